@@ -25,7 +25,7 @@ const ACTIVITY = {
   monthOld: 'kf_hongbao',
   /** 合服同庆 begins with a merge. */
   merge: 'hf_tongqing',
-  /** 天帝宝藏, for servers of different ages, and 宝藏狂欢 beside it are weekly. */
+  /** 天帝宝藏 runs every week. Older servers have a later version of it. 宝藏狂欢 runs on the same days. */
   treasure: 'yy_tdbz6',
   laterTreasure: 'yy_tdbz7',
   treasureFeast: 'yy_tdcs',
@@ -81,7 +81,7 @@ test('every activity runs on the days of its row, through forty days and a merge
       // a weekly activity can be left out if its group is full
       if (weekdays) return weekdays.includes(new Date(game.date()).getDay()) && runOf(game, id) !== undefined
       const today = type === Active_Type.merageSvr ? merged : day
-      // some activities of the first days continue after a merge
+      // a merge ends activities of the first days whose `hfshow` is 1
       const isFor = type === Active_Type.merageSvr ? merged > 0 : merged <= 0 || hfshow !== 1
       return isFor && today >= showTime && today < showTime + endTime / 24
     }
@@ -203,6 +203,7 @@ test('features learn of every begin and end once, even if the server was off mea
     expect(before).toContain(ACTIVITY.levels)
     clock.time += 8 * 24 * HOUR
     game.turn()
+    // a second turn doesn't report the same end again
     game.turn()
     expect(events.filter(one => one === `-${ACTIVITY.levels}`)).toHaveLength(1)
 
@@ -214,6 +215,7 @@ test('features learn of every begin and end once, even if the server was off mea
     const eventsOfLevels = events.filter(one => one.endsWith(ACTIVITY.levels))
     expect(eventsOfLevels).toEqual([`+${ACTIVITY.levels}`, `-${ACTIVITY.levels}`])
 
+    // this one runs for two weeks; once a game master has ended it, it doesn't begin again
     runCommand({ game }, `end ${ACTIVITY.logins}`)
     clock.time += HOUR
     game.turn()
@@ -305,6 +307,7 @@ test('the city is also besieged on the first Saturday after a merge', async () =
     clock.time = new Date(2030, 0, day, 20, 20).getTime()
     game.turn()
   }
+  // a Thursday
   goToEveningOf(17)
   runCommand({ game }, 'gmhefunum 1')
   expect(runOf(game, siege.id)).toBeUndefined()

@@ -81,6 +81,7 @@ test('a chart opens its map for two hours, for its reader and his team', async (
     type: `hidden_${cave.map}`,
     list: [ann.player.fullName],
   })
+  // ben's client also learns that he has the ticket that the map asks for
   const { list } = await ben.client.next(ProtoId.S_603)
   expect(list).toContainEqual({ att: ATT.menPiaos, text: String(cave.ticket) })
   expect([await enter(ben), await enter(eve)]).toEqual([0, codeOf('e_map_rule')])

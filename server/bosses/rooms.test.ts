@@ -27,6 +27,8 @@ const [tomb, abyss] = dungeons
 if (!tomb || !abyss) throw new Error('no dungeons')
 /** The map of the dungeon in most tests. */
 const map = tomb.map
+/** The first of its prizes, and how many of these a player gets. The number that is left out is the chance. */
+const [[prizeItem, , prizeCount] = ['', 0]] = tomb.prizes
 /** Seconds after which players have been sent back from a dungeon where they have won. */
 const AFTER_VICTORY = 31
 /** Seconds without a connection after which a player has left the world, but his map still waits for him. */
@@ -93,10 +95,9 @@ test('players gather in a room and enter the dungeon together, and each gets a l
   expect(ben.player.region).toEqual(ann.player.region)
   expect(await leaveRoom(ben.client)).toBe(codeOf('e_room_fights'))
 
-  const [[item, , count] = ['', 0]] = tomb.prizes
-  const before = countOf(ben.player, item)
+  const before = countOf(ben.player, prizeItem)
   clear(ann.player)
-  expect(countOf(ben.player, item) - before).toBe(count)
+  expect(countOf(ben.player, prizeItem) - before).toBe(prizeCount)
   expect((await ben.client.ask(ProtoId.C_156)).fight).toMatchObject({ isWon: 1, left: 0 })
 
   // they are sent back to where they came from, and can begin again
@@ -108,7 +109,7 @@ test('players gather in a room and enter the dungeon together, and each gets a l
   await sayReady(ben.client)
   expect(await beginFight(ann.client)).toBe(0)
   clear(ann.player)
-  expect(countOf(ben.player, item) - before).toBe(count)
+  expect(countOf(ben.player, prizeItem) - before).toBe(prizeCount)
 })
 
 test('a room stays when its leader leaves, and a player who leaves the fight leaves the room', async () => {
@@ -177,8 +178,7 @@ test('a player who is offline when his friends win gets his prizes by mail', asy
   expect(game.players.has(ben.player.id)).toBe(false)
   clear(ann.player)
   const letters = ben.player.role.mails?.filter(({ title }) => title === 'mail_dungeon') ?? []
-  const [[item, , count] = ['', 0]] = tomb.prizes
-  expect(letters.map(({ things }) => things?.[0])).toEqual([[item, count]])
+  expect(letters.map(({ things }) => things?.[0])).toEqual([[prizeItem, prizeCount]])
 })
 
 test('a player who dies and loses the connection returns to the fight while its map is open', async () => {

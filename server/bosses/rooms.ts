@@ -261,6 +261,7 @@ function inviteComrades(leader: Player, { dungeon }: Room): void {
     if (!comrade || comrade === leader || comrade.isBot) continue
     if (comrade.lv < dungeon.from || roomOf(comrade) || ignores(comrade, leader)) continue
     comrade.send(ProtoId.S_403, { type: 'room_call', list: [leader.fullName, dungeon.name] })
+    // he has no room: this tells his client for which dungeon his friend waits
     sendOwnRoom(comrade)
   }
 }
@@ -409,6 +410,7 @@ function tendFight(game: Game, room: Room, raid: Raid): void {
   }
   for (const bot of botsOf(game, room))
     if (bot.region !== raid.region) removeMember(game, room, bot)
+    // the player whom the bot helped has left the fight
     else if (fighters[0] && !fighters.some(fighter => fighter === bot.helpedPlayer))
       bot.accompany(fighters[0])
 }

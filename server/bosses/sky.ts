@@ -97,6 +97,7 @@ function settle(region: Region, fight: Fight, end: typeof LOST | typeof WON): vo
   fight.end = end
   for (const player of region.players) {
     if (end === WON) win(player, fight.layer)
+    // a dead player couldn't enter the next fight
     if (player.isDead) player.revive()
     sendOutcome(player, ProtoId.S_185, { ...recordOf(player), state: end }, region)
   }

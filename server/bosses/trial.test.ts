@@ -23,6 +23,7 @@ async function start() {
   const { role } = player
   role.lv = 60
   player.refreshStrength()
+  // the activity during which floors are cheaper
   endNow(server.game, trialDays)
   const enter = async (floor: number, way: number) =>
     (await client.result(ProtoId.C_118, { floor, way })).result
@@ -143,7 +144,7 @@ test('the climb begins again at the bottom after the last floor, and at midnight
   clock.time += DAY
   game.turn()
   expect(role.towerFloor).toBe(0)
-  // he still wins the treasure, but the floor doesn't count for the new day
+  // he still wins the treasure of the seventh floor, but it doesn't count for the new day
   const [item = '', count = 0] = floors[6]?.treasure ?? []
   killAll()
   killAll()

@@ -114,7 +114,9 @@ export default feature({
     if (victim === fight.keeper) {
       for (const player of region.players) finish(player, fight)
       closeLater(region)
-    } else if (!fight.guards.delete(victim)) return
+    }
+    // creatures that players have summoned aren't among the guards, and don't count
+    else if (!fight.guards.delete(victim)) return
     else if (!fight.guards.size) callKeeper(region, fight)
     broadcast(region.players, ProtoId.S_119, stateOf(fight))
   },

@@ -36,7 +36,7 @@ export interface Lottery<P extends Prize = Prize> {
 
 /** A player's records of a lottery. */
 export interface Books {
-  /** When the activity's run began to which they belong; 0 if the lottery is no activity. */
+  /** The beginning of the activity's run in which the draws were made; 0 if the lottery is no activity. */
   since: number
   /** Number of all draws. */
   made: number
@@ -47,7 +47,7 @@ export interface Books {
   gone: readonly Prize['id'][]
   /** The player's latest prizes, newest first. */
   log: readonly Find[]
-  /** Points that the player has earned for further draws, in lotteries that have such. */
+  /** Points for further draws that the player has earned, in lotteries that give such points. */
   earned: number
 }
 /** A drawn prize in a list of the latest ones. */
@@ -76,11 +76,12 @@ declare module '../../disk/Store' {
   }
 }
 
-/** How many prizes are listed. */
+/** The most prizes in each list of the latest ones: the player's own, and that of all players. */
 const LOGGED = 50
 /** Ms after which a prize is handed out by itself: the longest animation takes 9 s. */
 const PATIENCE = 15_000
 
+/** The beginning of a lottery's current run, if it is an activity that runs now; otherwise 0. */
 const sinceOf = (game: Game, id: string): number => runOf(game, id)?.start ?? 0
 
 /** A player's records of a lottery. */
@@ -117,6 +118,7 @@ export function draw<P extends Prize>(player: Player, lottery: Lottery<P>, times
     const left = isOnce ? prizes.filter(candidate => !books.gone.includes(candidate.id)) : prizes
     const isGrandDue = sureAfter > 0 && books.dry + 1 >= sureAfter
     const grand = isGrandDue ? left.filter(({ isGrand }) => isGrand) : []
+    // in a round, all grand prizes may be drawn already
     const prize = pickPrize(game, grand.length ? grand : left)
     books.made++
     books.dry = prize.isGrand ? 0 : books.dry + 1
@@ -158,6 +160,7 @@ function multiplyPrice({ coins = 0, things = [], ...rest }: Price, times: number
 
 /** Keeps a prize for the player until the page asks for it, or until some seconds have passed. */
 export function handOutLater(player: Player, id: string, things: readonly Share[]): void {
+  // the prize of the previous draw, if the page hasn't asked for it yet
   handOut(player, id)
   const until = player.game.now() + PATIENCE
   player.role.drawn = { ...player.role.drawn, [id]: { things, until } }
@@ -178,6 +181,7 @@ const handOutAll = (player: Player): void => {
 }
 
 export default feature({
+  /** Gives the player the prizes of wheels that were still turning when he left the game. */
   entered: handOutAll,
   everySecond(game) {
     for (const player of game.players.values())

@@ -86,7 +86,8 @@ export function sendMail(game: Game, roleId: string, letter: Letter): void {
 }
 
 /**
- * For letters that come every day: adds the items to the last such letter if it is still unopened, or sends a new one.
+ * For letters that come every day: adds the items to the last such letter if the player hasn't taken its items yet, or
+ * sends a new one.
  */
 export function sendOrAddTo(player: Player, letter: Letter): void {
   if (addToWaitingLetter(player, letter)) announceLetters(player)
@@ -108,8 +109,8 @@ export function deliver(player: Player, letter: Letter): void {
 }
 
 /**
- * Adds items to an unopened letter with the same text, which becomes new again. Returns false if there is none, or if
- * the letter would become too big.
+ * Adds items to a letter with the same text whose items the player hasn't taken yet. It then counts as new and unread.
+ * Returns false if there is none, if the letter would become too big, or for existing pieces, which are never added.
  */
 export function addToWaitingLetter(
   { game, role }: Player,
@@ -156,10 +157,10 @@ export const textOf = ({ text, about }: Mail): string =>
 
 /** Deletes the oldest letters beyond the limit, except those with items. */
 function tidy(mails: Mail[]): Mail[] {
-  let beyond = mails.length - MOST
-  if (beyond <= 0) return mails
-  // beginning with the oldest one, which is the last in the list
-  const kept = mails.toReversed().filter(mail => hasContent(mail) || beyond-- <= 0)
+  let toDelete = mails.length - MOST
+  if (toDelete <= 0) return mails
+  // beginning with the oldest one, which is the last in the list; each deleted letter counts `toDelete` down
+  const kept = mails.toReversed().filter(mail => hasContent(mail) || toDelete-- <= 0)
   return kept.reverse()
 }
 

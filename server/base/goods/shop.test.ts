@@ -63,7 +63,7 @@ test('daily goods are sold once a day even after a double click, and again after
   server.game.turn()
   expect((await leftOf(client, GOODS.dailyPearls))?.count).toBe(1)
   expect(await buy(client, GOODS.dailyPearls)).toBe(OK)
-  // a limit for ever isn't reset at midnight
+  // all four at once are allowed, and this limit isn't reset at midnight
   expect(await Promise.all([buy(client, GOODS.bagExtension, 4), buy(client, GOODS.bagExtension)])).toEqual([
     OK,
     codeOf('e_shop_ever'),
@@ -129,6 +129,7 @@ test('a refused purchase costs nothing and doesn’t count towards a limit', asy
   role.bindGold = 0
   expect(await buy(client, GOODS.dailyPills)).toBe(codeOf('e_gold'))
   role.bindGold = 1000
+  // more than one of them can't be asked for at once
   expect(await buy(client, GOODS.dailyPills, 2)).toBe(codeOf('e_param'))
   expect(await buy(client, GOODS.highChest)).toBe(codeOf('e_shop_level'))
   fillBag(player)
@@ -149,6 +150,7 @@ test('after a merge, the mall exchanges items for tokens up to its daily limits'
   if (!offer) throw new Error('no offer')
   const { itemId, count, costItemId, costCount, everyCount } = offer
   const exchange = async () => (await ann.result(ProtoId.C_202, { id: mall.id, reward: itemId })).result
+  // tokens for all exchanges of the first day, and for one on the next
   give(player, costItemId, costCount * (everyCount + 1))
   expect(await exchange()).toBe(codeOf('e_closed'))
   game.store.kept.merged = { count: 1, time: game.today }
@@ -175,6 +177,7 @@ test('goods are cheaper only while their activity runs', async () => {
     await buy(client, String(goods.shopId))
     return before - (player.role.bindMoney ?? 0)
   }
+  // begins the activities of a server's first days
   keepSchedule(server.game)
   expect(await paid()).toBe(price)
   endNow(server.game, String(activity))

@@ -73,6 +73,7 @@ export default feature({
     return { curHp, maxHp, curMp, maxMp, moveSpeed, lv: player.lv }
   },
 
+  /** Sends whether the player's figure is hidden, as that of an invisible player is. */
   ready: player => tell(player, { [ATT.attr_yinshen]: player.buffs.isFigureHidden ? 1 : 0 }),
 
   /** Restores life and magic, faster while nobody hits the player. */
@@ -215,13 +216,14 @@ export function setLevel(player: Player, level: number): void {
   delete role.mp
   tellAll(player, { [ATT.net_level]: role.lv })
   updateStrength(player)
-  // features only celebrate a rise, not levels that were given up for something else
+  // features celebrate a new level, and don't hear of levels that were given up for something else
   if (role.lv >= before) player.game.announce('grew', player)
 }
 
 /** Gives experience, and the levels that are reached with it. */
 export function giveExp(player: Player, exp: number): void {
   const { role } = player
+  /** The experience that leads from a level to the next one. */
   const needed = (lv: number) => findRow('LevelCfg', lv + 1)?.exp ?? Number.POSITIVE_INFINITY
   role.exp += exp
   let level = role.lv

@@ -187,9 +187,12 @@ export function ladder<T extends TableName>({
   }
 }
 
-/** For each track without branches, by the id of its request: raises a character without a price. */
+/** For each track, by the id of its request: raises a character without a price. Tracks with branches can't be raised so. */
 const lifts = new Map<number, (player: Player, from: number, to: number) => void>()
-/** Raises a character whose level is between `from` and `to` to `to`, without a price. Upgrade cards do this. */
+/**
+ * Raises a character to the level `to` without a price, as upgrade cards do. Refuses if his level is below `from`, or if he
+ * has reached `to` already. `ask` is the id of the track's request.
+ */
 export function lift(player: Player, ask: number, from: number, to: number): void {
   const run = lifts.get(ask)
   if (!run) throw new Refusal('e_item_use')
@@ -217,7 +220,7 @@ function levelsByBranch(field: Holding<Levels>): Place {
   }
 }
 
-/** For a field that keeps the level as `star` among other values. */
+/** The place for a field that keeps the level as `star` among other values. At first these are those of `first`. */
 export function starsIn<K extends keyof Role>(
   field: K,
   first: NonNullable<Role[K]> & { star: number },
@@ -231,13 +234,18 @@ export function starsIn<K extends keyof Role>(
 }
 
 /** Takes the whole price of a step, or refuses before anything is taken. */
-function pay(player: Player, cost: Rung, points: Holding<number> | undefined, { points: kind }: Track): void {
+function pay(
+  player: Player,
+  cost: Rung,
+  points: Holding<number> | undefined,
+  { points: trackPoints }: Track,
+): void {
   const { role, game, lv } = player
   if (openDay(game) < cost.day) throw new Refusal('e_time')
   if (lv < cost.level) throw new Refusal('e_level_need', cost.level)
   if (attributeOf(player, ATT.net_zslevel) < cost.rebirths) throw new Refusal('e_lives_need', cost.rebirths)
   const ownPoints = (points && role[points]) ?? 0
-  if (ownPoints < cost.points) throw new Refusal('e_points', kind?.name ?? '')
+  if (ownPoints < cost.points) throw new Refusal('e_points', trackPoints?.name ?? '')
   charge(player, { coins: cost.coins, kind: cost.kind, things: cost.things })
   if (points && cost.points) Object.assign(role, { [points]: ownPoints - cost.points })
 }

@@ -96,6 +96,7 @@ const ABOVE_PREY = 2
 function livesOf({ settings: { bots }, server }: Game): Life[] {
   if (!bots) return []
   const idOf = (map: string, i: number) => `${server.id}b${map}n${String(i).padStart(3, '0')}`
+  // half of the bots that the settings ask for live in the town
   const town = Array.from({ length: Math.ceil(bots / 2) }, (_, i) => ({
     id: idOf(home, i),
     map: home,
@@ -104,12 +105,13 @@ function livesOf({ settings: { bots }, server }: Game): Life[] {
     // beginners, and every second bot an experienced one
     lv: i % 2 ? 31 + i * 4 : 1 + i * 3,
   }))
+  // monsters that respawn, and so can be hunted again and again
   const grounds = spawns.filter(
     ({ map, template, back }) => map !== home && back && findRow('MonsterCfg', template),
   )
   const wild = [...new Set(grounds.map(({ map }) => map))].flatMap(map => {
     const all = grounds.filter(ground => ground.map === map)
-    // half as many bots hunt on each map as the settings say, evenly distributed over its hunting grounds
+    // up to half as many bots hunt on each map as the settings say, evenly distributed over its hunting grounds
     const every = Math.ceil((all.length * 2) / bots)
     return all.flatMap((ground, i) => {
       if (i % every) return []
@@ -167,6 +169,7 @@ export function runSoon(game: Game, act: () => void): void {
 export default feature({
   mapOpened(region) {
     const { game, map, owner } = region
+    // private copies of maps have no bots
     if (owner) return
     for (const life of populationOf(game).lives.values()) {
       const bot = life.map === map && botOf(game, life.id)
@@ -211,7 +214,7 @@ function namesOf(): NonNullable<typeof names> {
 export function identityOf({ id }: Pick<Life, 'id'>): { name: string; sex: 0 | 1; job: JOB } {
   const hash = [...id].reduce((sum, char) => (sum * 31 + char.charCodeAt(0)) % 0x7fffffff, 7)
   const random = seeded(hash)
-  // the first numbers of similar ids are similar
+  // the first random numbers of similar ids are similar, so they aren't used
   for (let i = 0; i < 3; i++) random()
   const any = (words: readonly string[]): string => words[Math.floor(random() * words.length)] ?? ''
   const sex = random() < 0.5 ? 0 : 1

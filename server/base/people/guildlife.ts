@@ -121,6 +121,7 @@ export function removeMember(game: Game, guild: Guild, id: string): void {
   const player = findCharacter(game, id)
   if (player) {
     updateStrength(player)
+    // this mode only spares members of his own guild
     endMode(player, ATTACK_MODE.FAMLIY)
   }
   sendRecordToMembers(game, guild)
@@ -148,7 +149,7 @@ export function tellAbsent(game: Game, id: string, text: string, ...values: stri
   if (!reachablePlayer(game, id)) sendMail(game, id, { title: 'mail_guild', text: [text, ...values] })
 }
 
-/** Makes a member the leader. The old leader gets his position. */
+/** Makes a member the leader. The old leader gets the position that this member had. */
 export function makeLeader(game: Game, guild: Guild, heir: Member): void {
   const old = leaderOf(guild)
   const { rank } = heir

@@ -137,7 +137,10 @@ export function needGuild(player: Player, request?: ProtoId): { guild: Guild; me
   return { guild, member }
 }
 
-/** Refuses if one of the members is fighting for the guild: nobody can be moved to another guild during a fight. */
+/**
+ * Refuses if one of the members is fighting for the guild: nobody can be moved to another guild during a fight. In a war of
+ * guilds, a fighter's `camp` is the id of his guild.
+ */
 export function needPeace(game: Game, { id: camp }: Guild, members: readonly Pick<Member, 'id'>[]): void {
   if (members.some(({ id }) => game.players.get(id)?.camp === camp)) throw new Refusal('e_family_fights')
 }

@@ -69,6 +69,7 @@ test('five rolls a day are free, the next ones cost more and more, and golden on
   expect(seventh).toBeGreaterThan(sixth)
   Object.assign(player.role, { gold: 0, bindGold: sixth - 1 })
   expect((await client.result(ProtoId.C_166, usual)).result).toBe(codeOf('e_gold'))
+  // with one more he has just enough
   Object.assign(player.role, { gold: 1 })
   await client.ask(ProtoId.C_166, usual)
   expect(purse()).toBe(0)
@@ -190,10 +191,12 @@ test('guards have the player’s level and drop gems, and fallen ones don’t re
   // the id of a gem begins with 270 and its kind
   for (const { type } of usualKinds) expect(loot.some(id => id.startsWith(`270${type}`))).toBe(true)
 
+  // the player leaves the floor for a minute
   await client.result(ProtoId.C_458, { map: region.map })
   pass(60)
   expect(await stateOf()).toMatchObject({ state: FALLEN })
   await client.ask(ProtoId.C_164)
+  // only the three guards are there
   expect(monstersOn(player.region).length).toBe(3)
   pass(30 * 60)
   expect(await stateOf()).toMatchObject({ state: ALIVE })
@@ -216,6 +219,7 @@ test('the wheel of the fiftieth floor gives each prize as often as its chance sa
   const counts = prizes.map(() => 0)
   for (turned = 0; turned < TURNS; turned++) {
     player.role.items = []
+    // the first turn of a day is free
     delete player.role.gemTower.turns
     const { index } = await client.ask(ProtoId.C_168)
     counts[index] = (counts[index] ?? 0) + 1

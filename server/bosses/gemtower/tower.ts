@@ -163,9 +163,11 @@ export default feature({
         return null
       }
       needLeave(player)
+      // players who are inside by then may stay until the end of the activity
       const now = game.date()
       if (now > new Date(now).setHours(gemTower.closes, 0, 0, 0)) throw new Refusal('e_tower_closed')
       const tower = climbOf(player)
+      // after the top floor, the climb begins again
       if (tower.floor >= gemTower.top) tower.floor = 1
       enterFloor(player)
       return null

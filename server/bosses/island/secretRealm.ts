@@ -202,6 +202,7 @@ export default feature({
     }))
     for (const monster of monstersOn(region)) {
       sharePoints(game, monster, monster.force.maxHp)
+      // this hook runs for each player who was there, but the damage only counts once
       monster.harm.clear()
     }
   },

@@ -95,7 +95,7 @@ function begin(region: Region): void {
   const strength = { hp: hp * THIEF_TOUGHNESS, attack, armour }
   for (let i = 0; i < left; i++) {
     const [x = 0, y = 0] = hunts[i % hunts.length] ?? []
-    // the numbers of thieves in the same place differ, so they stand some cells apart
+    // thieves who share a place stand some cells apart
     const cell = { x: x + (i % 3) * 2 - 2, y: y + Math.floor(i / 4) - 2 }
     spawnThief(region, goldenTree.thief, cell, strength)
   }
@@ -136,7 +136,9 @@ export default feature({
     const region = sharedRegion(game, goldenTree.map)
     const raid = raidOf(game)
     if (!region || !raid.isOver || runOf(game, goldenTree.id)?.start !== raid.run) return
-    if (game.now() < (fellAt.get(region) ?? 0) + NEXT_RAID_MS || [...region.players].every(isPaid)) return
+    const isTooEarly = game.now() < (fellAt.get(region) ?? 0) + NEXT_RAID_MS
+    const isEverybodyPaid = [...region.players].every(isPaid)
+    if (isTooEarly || isEverybodyPaid) return
     Object.assign(raid, { left: goldenTree.thieves, isOver: false })
     begin(region)
     sendState(region)

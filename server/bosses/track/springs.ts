@@ -132,7 +132,8 @@ function updateHolders(region: Region, land: Land): void {
     const { holder } = spring
     if (holder && !isBeginner(holder)) continue
     const all = land.rival ? [...region.players, land.rival] : [...region.players]
-    const candidates = all.filter(player => isThere(spring, player) && factorOf(land, player) === 1)
+    const holdsNone = (player: Player) => factorOf(land, player) === 1
+    const candidates = all.filter(player => isThere(spring, player) && holdsNone(player))
     spring.holder = candidates.find(player => !isBeginner(player)) ?? holder ?? candidates[0]
   }
 }
@@ -144,8 +145,9 @@ function keepRival(region: Region, land: Land): void {
   if (rival) {
     // a hurrying bot fights only those who are in its way
     rival.isHurrying = game.now() - rival.hurtAt > ANGER_MS
-    const isReplaced = rival.isDead && game.now() - (rival.role.death?.at ?? 0) > RIVAL_PAUSE_MS
-    if (players.size && !isReplaced) return
+    const mayBeReplaced = rival.isDead && game.now() - (rival.role.death?.at ?? 0) > RIVAL_PAUSE_MS
+    if (players.size && !mayBeReplaced) return
+    // this also ends the bot's errand, so that it goes home
     land.rival = undefined
   }
   // newcomers can't be attacked, so there is no use in a rival
