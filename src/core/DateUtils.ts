@@ -1,6 +1,6 @@
 import { wallDate } from './wallTime'
 
-/** The unit of the token MS: it shows hundredths of a second. */
+/** The unit of the token MS in a duration, in ms. In a point in time, MS shows whole milliseconds. */
 const HUNDREDTH = 10
 const SECOND = 1000
 const MINUTE = 60 * SECOND
@@ -11,7 +11,7 @@ const SECONDS_PER_DAY = 86_400
 /** Seconds by which China's clocks are ahead of UTC. */
 const CHINA_OFFSET = 8 * 3600
 
-/** Templates for a point in time. */
+/** Templates for a point in time. `mm` is the month, and `MM` the minutes. */
 export const DateDisplay = {
   DISPLAY_1: 'YYYY年mm月DD日 HH时MM分SS秒',
   DISPLAY_2: 'HH:MM:SS',
@@ -37,7 +37,7 @@ export const TimeDisplay = {
   Display_2: 'HH:MM:SS',
   Display_3: 'MM:SS',
   Display_4: 'HH时MM分SS秒',
-  /** For labels that don't show the time. */
+  /** Has no token, so the text is always "5": for labels that don't show the time. */
   Display_5: '5',
   Display_6: 'DD:HH:MM:SS秒',
   Display_7: 'HH小时MM分钟SS秒',
@@ -50,13 +50,14 @@ export const TimeDisplay = {
   /** Days to seconds, without days and hours that are zero. */
   DISPLAY_D_OR_H: '1000',
   Display_100: 'HH时MM分',
+  /** The same as `Display_8`. */
   Display_101: 'MM分SS秒',
   /** Only the largest unit that isn't zero. */
   Display_Max: '1001',
 } as const
 export type TimeDisplay = (typeof TimeDisplay)[keyof typeof TimeDisplay]
 
-/** The template for a duration in ms. */
+/** The template itself, or for '1', '1000' and '1001' the one that suits a duration of `span` ms. */
 function templateFor(template: string, span: number): string {
   switch (template) {
     case TimeDisplay.Display_1:
@@ -98,7 +99,7 @@ export class DateUtils {
   ): string {
     const text = templateFor(template, span)
     // A second that has begun counts as a whole one, or a hundredth where these are shown. It is rounded before the
-    // split, so that no field ever shows 60. Minutes and larger units count only when they are full.
+    // split, so that 59.5 seconds are "01:00" and not "00:60". Minutes and larger units count only when they are full.
     let finest = 1
     if (text.includes('MS')) finest = HUNDREDTH
     else if (text.includes('SS')) finest = SECOND

@@ -1,7 +1,10 @@
 /**
- * The names of the application events. The values are the keys on the event bus. Two pairs of names share a value, and
- * mean the same event: `SET_CHANGE` and `USER_SETTING_CHANGE`, `ACTIVE_TIMEOVER` and `ACTIVE_TIME_OVER`. Names without
- * a comment are not in use, and some of the others have no listener yet. DEVELOPERS.md explains the pinyin words.
+ * The names of the application events. A comment says when the event is emitted, and after a colon what its listeners
+ * receive. Names without a comment are not in use, and some of the others have no listener yet. DEVELOPERS.md explains
+ * the pinyin words.
+ *
+ * The values are the keys on the event bus. Two pairs of names share a value, and mean the same event: `SET_CHANGE` and
+ * `USER_SETTING_CHANGE`, `ACTIVE_TIMEOVER` and `ACTIVE_TIME_OVER`.
  */
 export const EventType = {
   /** The player has gained an attribute by killing monsters. The gain flies over the screen. */
@@ -20,7 +23,7 @@ export const EventType = {
   /** An update of the client has failed: the reason. */
   HOT_FILE_UPDATE: 'HOT_FILE_UPDATE',
   HOT_SUCCESS_UPDATE: 'HOT_SUCCESS_UPDATE',
-  /** The client is up to date, or its update has failed: the login continues. */
+  /** The client is up to date, or its update has failed, so the login continues. */
   HOT_UPDATE_END: 'HOT_UPDATE_END',
   /** The installed version is known, or has changed. */
   HOT_REMOTE_VERSION: 'HOT_REMOTE_VERSION',
@@ -112,7 +115,7 @@ export const EventType = {
   AREA_EVENT_CHANGE: 'AREA_EVENT_CHANGE',
   /** The player is on his way to a map, which may still have to be loaded. It may be the same one again. */
   MAP_WILL_CHANGE: 'MAP_WILL_CHANGE',
-  /** On the node of the player's figure: an action has ended. */
+  /** An action has ended. Emitted on the node of the player's figure. */
   ACTION_END: 'ACTION_END',
   /** A figure that the player can fight or select is there: its attributes. */
   ADD_ENEMY: 'ADD_ENEMY',
@@ -156,7 +159,7 @@ export const EventType = {
   ROLE_ATTR_LEVEL_CHANGE: 'ROLE_ATTR_LEVEL_CHANGE',
   /** Another player has hit this one: his figure. */
   PLAYER_ATTACK_SELF: 'PLAYER_ATTACK_SELF',
-  /** On the node of the player's figure: a walk has ended. Its goal, and its purpose (`MOVE_TYPE`). */
+  /** A walk has ended: its goal, and its purpose (`MOVE_TYPE`). Emitted on the node of the player's figure. */
   AUTO_MOVE_END: 'AUTO_MOVE_END',
   /** An automatic walk, fight or collection has begun or ended: an `AUTO_STATE`. */
   AUTO_ROAD: 'AUTO_ROAD',
@@ -182,7 +185,7 @@ export const EventType = {
   FLY_MONEY: 'FLY_MONEY',
   /** The player drags an item, so lists must not scroll. */
   SCROLL_DISABLE: 'SCROLL_DISABLE',
-  /** The player has dropped the dragged item: lists can scroll again. */
+  /** The player has dropped the dragged item, so lists can scroll again. */
   SCROLL_ENABLE: 'SCROLL_ENABLE',
   /** A skill or item moves to another slot of the quick bar, so its old slot is emptied: its id. */
   QUICK_CELL_REMOVE: 'QUICK_CELL_REMOVE',
@@ -234,8 +237,8 @@ export const EventType = {
   /** A key was pressed: its number (`keyCodeOf`). */
   KEY_DOWN: 'KEY_DOWN',
   /**
-   * The player's skills are locked: automatic fights use one of the given ones. Without any, the lock ends. Nothing
-   * emits it yet.
+   * The player's skills are locked, and one of a few becomes his ordinary attack: these few. Without any, the lock ends.
+   * Nothing emits it yet.
    */
   SKILL_LOCKBYVALUE: 'SKILL_LOCKBYVALUE',
   /** The player has accepted a task: its record, and its row. */
@@ -435,7 +438,7 @@ export const EventType = {
   JINENG_GIFT_CHANGE: 'JINENG_GIFT_CHANGE',
   /** The message log has a new line. */
   MAIN_FLOAT_TEXT: 'MAIN_FLOAT_TEXT',
-  /** The player is on the way to a map: lines that wait to be shown are dropped. */
+  /** The player is on the way to a map, so lines that wait to be shown are dropped. */
   CLEAN_FLOAT_QUEUE: 'CLEAN_FLOAT_QUEUE',
   /** The whole list of the bag has arrived. */
   INIT_ITEM_INFO: 'INIT_ITEM_INFO',

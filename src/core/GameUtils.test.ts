@@ -62,6 +62,7 @@ beforeEach(() => {
   vi.spyOn(itemManager, 'getItemRichName').mockImplementation((id, link) => `[${id}${link ? '!' : ''}]`)
 })
 
+// items are written as id~count, and durations in ms
 test.each([
   ['p{0}和p{1}，p{5}', ['甲', 2], '甲和2，'],
   ['chrName{p{1}}击败monsterName{p{0}}', ['20', 'y_s7.风'], '风击败<color=#ff0202>狼王</color>'],
@@ -94,6 +95,7 @@ test('treats a value neither as a template nor as markup', () => {
 
 // --- limits, money, levels ---
 
+// -1 stands for no limit, as before the first day that is named
 test.each([
   [0, -1],
   [1, 5],
@@ -111,6 +113,7 @@ test.each([
 test('converts experience to a level and back', () => {
   DataManager.setTable('LevelCfg', [1, 2, 3].map(lv => [String(lv), { lv, exp: lv * 100 }]) as never)
   attributes.set(ATT.attr_exp, 50)
+  // the player is on level 3: he has gained 100 and 200 on the levels below, and 50 on this one
   expect(GameUtils.getPlayerAllExp()).toBe(350)
   expect([99, 100, 350].map(GameUtils.getLevelByExp)).toEqual([1, 2, 3])
   // no level is left for a player who has the experience of all three
@@ -119,6 +122,7 @@ test('converts experience to a level and back', () => {
 })
 
 test('checks an amount of money by its currency', () => {
+  // the player has 500 coins, but only 200 of them are unbound
   expect(GameUtils.checkMoneyEnough(COST_MONEY_TYPE.MONEY_ALL, 500)).toBe(true)
   expect(GameUtils.checkMoneyEnough(COST_MONEY_TYPE.MONEY, 500)).toBe(false)
 })
@@ -221,6 +225,7 @@ test('chooses models by job and gender', () => {
     [5, 6],
   ]
   DataManager.setTable('EquipCfg', [['armour', { resId: models }]] as never)
+  // only clothes (type 0) and weapons (type 1) have a model
   DataManager.setTable('FashionCfg', [
     ['dress', { type: 0, resgirl: 70, resboy: 71, scale: 1.5 }],
     ['title', { type: 2, resgirl: 70, resboy: 71 }],

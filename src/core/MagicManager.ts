@@ -26,6 +26,7 @@ export interface ComparedLine {
   value: string
   /** By how much the upgrade changes the value. */
   change?: string | undefined
+  /** The colour in which the attribute is written. */
   sysColor?: string
 }
 
@@ -154,8 +155,8 @@ function compare(id: string, now: unknown, next: unknown): ComparedLine {
   }
   const { job } = GameAPI.me
   const after = MagicManager.parseAttValue(next, job)
-  const nothing = Array.isArray(after) ? [0, 0] : 0
-  const before = isNone(now) ? nothing : MagicManager.parseAttValue(now, job)
+  const zero = Array.isArray(after) ? [0, 0] : 0
+  const before = isNone(now) ? zero : MagicManager.parseAttValue(now, job)
   const [fromBefore, toBefore] = rangeOf(before)
   const change = Array.isArray(after)
     ? [subtract(Number(after[0]), fromBefore), subtract(Number(after[1]), toBefore)]

@@ -21,6 +21,7 @@ export enum PoolType {
   Resource = 10,
   LabelComp = 11,
   RichTextComp = 12,
+  /** The number of the types above. */
   Max = 13,
 }
 
@@ -59,7 +60,10 @@ const makePlan = (
   handler,
 })
 
-/** The pools: type, prefab, `capacity`, `initial`, `handler`. */
+/**
+ * The pools: type, prefab, `capacity`, `initial`, `handler`. The plates over heads and the flying numbers have no prefab
+ * file: their features say by `PoolManager.define` how these nodes are made.
+ */
 const plans: readonly PoolPlan[] = [
   makePlan(PoolType.LabelComp, 'custom/LabelComp', 100, 50, 'LabelComp'),
   makePlan(PoolType.RichTextComp, 'custom/RichTextComp', 100, 10, 'RichTextComp'),
@@ -123,8 +127,7 @@ export class PoolManager extends SingleClass {
   static readonly #makers = new Map<PoolType, () => Node>()
 
   /**
-   * Sets how nodes of a type are made that have no prefab, such as those on the map. Call it before the pools are
-   * filled.
+   * Sets how nodes of a type without a prefab file are made. Call it before the pools are filled.
    */
   static define(type: PoolType, make: () => Node): void {
     PoolManager.#makers.set(type, make)

@@ -16,6 +16,7 @@ const chat = {
 
 export const social = {
   ...chat,
+  /** The names of the chat channels. */
   typeTitle: [
     chat.str_chat_shout,
     chat.str_chat_world,
@@ -126,7 +127,7 @@ export const social = {
     '3.限购道具每日0点重置购买次数',
 
   // ---- guild diary ----
-  /** The kinds of diary entries that are shown. Each is the key of its text, except "pc_family99". */
+  /** The kinds of diary entries that are shown. Each is the key of its text, but that of "pc_family99" is `family99`. */
   family_diarys: [
     'family_126',
     'family_e170',

@@ -53,6 +53,7 @@ afterEach(() => {
 })
 
 test('reports the number of every pressed key, also of those with a function of their own', () => {
+  // F13 has no number
   const numbers = { KeyQ: 81, Digit1: 49, Numpad1: 97, Enter: 13, Space: 32, F13: 0 }
   const reported: number[] = []
   const group = EventProxy.create()
@@ -60,7 +61,7 @@ test('reports the number of every pressed key, also of those with a function of 
   for (const key of Object.keys(numbers)) keys.send('down', key)
   group.removeAllEventListeners()
   expect(reported).toEqual(Object.values(numbers))
-  // by Space
+  // Space picks up items
   expect(pickup).toHaveBeenCalledOnce()
 })
 

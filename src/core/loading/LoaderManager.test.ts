@@ -92,6 +92,7 @@ test('uses bundles that were loaded ahead, and loads those of another server eve
   await settle()
   LoaderManager.initBundle(done)
   expect(done).toHaveBeenCalledTimes(1)
+  // the bundles with the pictures and the data
   expect(requested).toHaveLength(2)
   expect(assets.expect).toHaveBeenCalledWith('config/tables')
 

@@ -69,10 +69,12 @@ function loadUntilDone(load: () => Promise<unknown>, done: () => void): void {
 
 /** Loads assets: the client's prefabs, and the bundles from the server. */
 export class LoaderManager {
+  /** The root of the edition's files on the server. */
   static loadUrl = ''
   static readonly #bundles = new Map<BundleType, Promise<Bundle>>()
+  /** The loading of the bundles, while it lasts. */
   static #loading: Promise<void> | null = null
-  /** The source of the loaded bundles, as JSON. Another server may have other bundles. */
+  /** The source of the bundles that are loaded or being loaded, as JSON. Another server may have other bundles. */
   static #sourceKey = ''
   static readonly #fonts = new Map<string, () => Promise<DigitFont>>()
   static readonly #cache = new Map<string, CacheInfo>()
@@ -118,6 +120,7 @@ export class LoaderManager {
     if (LoaderManager.#loading && LoaderManager.#sourceKey === sourceKey) return LoaderManager.#loading
     LoaderManager.#sourceKey = sourceKey
     MainBeforManager.delKey(BeforLoadKey.loaderBundle)
+    // if the player chooses another server meanwhile, only the newer loading counts
     const loading = LoaderManager.#fetchBundles(source)
       .then(() => {
         if (LoaderManager.#loading === loading) MainBeforManager.setKey(BeforLoadKey.loaderBundle)

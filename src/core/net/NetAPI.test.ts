@@ -25,6 +25,9 @@ useFakeServer()
 /** The numbers of requests that expect an answer go from the first to the last one, and then start again. */
 const FIRST_SERIAL = 101
 const LAST_SERIAL = 10_001
+/** Seconds that the client waits for a connection, and then for the answer to the login. */
+const CONNECT_TIMEOUT = 5
+const LOGIN_TIMEOUT = 10
 
 /** The handler of a feature for S_306. */
 const handled = vi.fn()
@@ -91,6 +94,7 @@ describe('requests', () => {
 
   test('refuses a body that is too long for a frame', () => {
     connect()
+    // 40,000 characters, while a frame holds less than 32,768 bytes
     const list = Array.from({ length: 4000 }, () => '0123456789')
     expect(() => NetAPI.sendMsg(ProtoId.C_879, { list })).toThrow(RangeError)
   })
@@ -245,11 +249,11 @@ describe('the main connection', () => {
       const reported = listenTo(EventType.MAIN_BEFOR_ERR)
       NetAPI.getInstance().connect('game:1')
       if (how === 'refused') lastWire().drop()
-      else if (how === 'silent') pass(5)
+      else if (how === 'silent') pass(CONNECT_TIMEOUT)
       else {
         lastWire().accept()
         NetAPI.getInstance().loginCheckReq()
-        pass(10)
+        pass(LOGIN_TIMEOUT)
       }
       expect(reported).toHaveBeenCalledTimes(1)
       expect(ConfigAPI.isReConnect).toBe(false)
@@ -300,7 +304,7 @@ describe('the cross-server connection', () => {
     const reported = vi.spyOn(msgManager, 'showMsg')
     const { cross } = connectBoth()
     if (opens) cross.accept()
-    pass(5)
+    pass(CONNECT_TIMEOUT)
     expect(NetAPI.getInstance().kuafu_connected).toBe(CrossConnection.NONE)
     expect(offered.mock.calls.length).toEqual(offers)
     // the others see a message
@@ -326,11 +330,13 @@ describe('the cross-server connection', () => {
     pass(3)
     NetAPI.getInstance().closeKuafu()
     NetAPI.getInstance().connectKuafu('cross', 2, 'key')
+    // the first attempt began 6 seconds ago, the second one only 3
     pass(3)
     expect(NetAPI.getInstance().kuafu_connected).toBe(CrossConnection.CONNECTING)
   })
 
-  // columns: what happens, whether the player is on a map there, how often a new login is offered
+  // columns: what happens, whether the player is on a map there, how often a new login is offered, and the main
+  // connection restored after a minute
   test.each([
     ['before the player has a map there, leaves him where he is', false, 0],
     ['on one of its maps, offers a new login, and returns the player after a minute', true, 1],

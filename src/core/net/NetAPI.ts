@@ -92,14 +92,16 @@ export class NetAPI extends SingleClass {
   /** Requests that were sent over a broken connection, and will never be answered. */
   #lost: MsgCallBack[] = []
   #address = ''
+  /** Ends the wait for the server (`#expectServer`). */
   #socketTimerOutId = 0
   #pingTimeId = 0
   #syncTimeTimerId = 0
   #watchId = 0
+  /** Ends the wait for a map of the cross-server, or returns a player who lost the connection to it. */
   #crossTimerId = 0
   /** Whether the player is on a map of the cross-server. */
   #isOnCrossMap = false
-  /** The connection to the cross-server. */
+  /** The state of the connection to the cross-server. */
   kuafu_connected = CrossConnection.NONE
 
   // ---- sending ----
@@ -170,7 +172,7 @@ export class NetAPI extends SingleClass {
     // over a broken connection the request is lost, and no button should wait for it
     const socket = NetManager.instance.getCurSocket()
     const release = socket?.isConnected ? press.hold() : undefined
-    // both servers answer the ping
+    // the ping goes to both servers, so the player's own one answers it in any case
     const crossSocket = this.kuafu_connected === CrossConnection.OPEN && id !== ProtoId.C_7 ? socket : null
     this.#msgCallBackMap.set(serial, { release, callBackFun, args, isQuiet: NetAPI.#isQuiet, crossSocket })
     NetManager.instance.sendPbMsg(id, body, serial)
@@ -219,6 +221,7 @@ export class NetAPI extends SingleClass {
   /** Signs in on a new connection. */
   loginCheckReq(): void {
     NetAPI.sendMsg(ProtoId.C_1, loginCheck())
+    // in the world, `ReConnectManager` waits for the answer
     if (!uiManager.exists()) this.#expectServer(LOGIN_TIMEOUT)
   }
   /** The server has answered the login, so it counts as reachable. */
@@ -298,6 +301,7 @@ export class NetAPI extends SingleClass {
       },
       (sentAt, reply, result) => {
         if (result !== 0 || !reply) return
+        // the client counts the way there and back, the server only the way there; 0 if it can't tell
         const took = Math.round(ServerTimeUtils.clientRealTime - sentAt)
         ServerTimeUtils.pingTime = reply.took > 0 ? Math.min(took, reply.took) : took
       },
@@ -347,7 +351,10 @@ export class NetAPI extends SingleClass {
     this.#isOnCrossMap = true
   }
 
-  /** The cross-server connection failed. A player who wasn't on its maps yet stays where he is. */
+  /**
+   * The cross-server connection failed. A player who is still on a map of his own server stays there. Others are asked to
+   * sign in again.
+   */
   #onCrossLost(): void {
     TimeManager.clearTimer(this.#crossTimerId)
     const staysHere = !this.#isOnCrossMap && mapManager.curMapId() !== ''
@@ -379,7 +386,7 @@ export class NetAPI extends SingleClass {
       this.#msgCallBackMap.delete(serial)
       finish(request, NetAPI.LOST)
     }
-    // the main connection was lost in the meantime
+    // the main connection was lost in the meantime, and could not be restored before
     if (ConfigAPI.isReConnect) NetAPI.reconnect()
   }
 
@@ -397,7 +404,7 @@ export class NetAPI extends SingleClass {
     const request = this.#msgCallBackMap.get(serial)
     const isQuiet = request?.isQuiet
     if (result !== 0 && !isQuiet) msgManager.showErrorByCode(result)
-    // a log for the desktop layout, without the answers that mean nothing
+    // a log for the desktop layout, without S_6, whose content has no meaning
     if (!ConfigAPI.isMobile && id !== ProtoId.S_6)
       MyLog.log('收到报文 id：', id, result ? `失败 ${result}` : '成功', body?.length ?? 0)
 

@@ -165,6 +165,7 @@ export class ReConnectManager extends SingleClass {
     else this.#giveUp()
   }
 
+  /** The server's answer to the request to return: the player's place in the world. */
   private onReLoginRes(result: number, message: SwitchMapResp | undefined): void {
     TimeManager.clearTimer(this.#timer)
     // the player is already back, because all data has arrived
@@ -175,11 +176,13 @@ export class ReConnectManager extends SingleClass {
     }
     const { mapUuid, mapId, x, y, dir } = message
     GameAPI.mapUuId = mapUuid
+    // the same map has to be entered again, too; on another one the automatic fight doesn't continue
     if (mapId === mapManager.curMapId()) mapManager.forgetLastMap()
     else this.autoFight = false
     mapManager.doEnterMap(mapId, x, y, dir)
   }
 
+  /** The player is back, and all his data has arrived. */
   private onReLoginOverRes(): void {
     this.#reset()
     if (pfManger.isDebugPlat() && uiManager.exists())

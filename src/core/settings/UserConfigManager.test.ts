@@ -174,6 +174,7 @@ test('ends shielding at the next login if the page was closed meanwhile', () => 
   login()
   expect(GameAPI.isSetAutoShield).toBe(false)
   expect(getConfigVal(UserConst.autoBlocking, 1)).toBe(0)
+  // the pet was hidden before the shielding, by default
   expect(stored().blockPickPet).toBe(1)
   expect(stored().shieldTitle).toBe(0)
   expect(stored().otherUserSimple).toBe(0)
@@ -257,6 +258,7 @@ test('sends settings that were changed during a lost connection when it is resto
 })
 
 test('sends all pick-up settings of a new character, in two halves', () => {
+  // Neither is sent: piece 9 has a class that isn't listed, and item 6 one of those for equipment, which go up to 100.
   put('PickupCfg', ...[1, 2, 3, 101, 102, 103, 104].map(classify => ({ classify })))
   put('EquipCfg', { itemId: 8, classify: 2 }, { itemId: 9, classify: 5 })
   put('ItemCfg', { itemId: 7, classify: 101 }, { itemId: 6, classify: 2 })
@@ -275,6 +277,7 @@ test('sends all pick-up settings of a new character, in two halves', () => {
 })
 
 test('sends the settings for hanging up with their default values', () => {
+  // the potions, of which only the first four have a switch (`autoDrug1` ..)
   put('ConstCfg', { id: 'hpItem0', value: '1;2;3;4;5' })
   put('RecycleTypeCfg', { recyleType: 1 }, { recyleType: 2 })
   put('RecycleCfg', { id: 'x', recyleType: 2 }, { id: 'y', recyleType: 1 })

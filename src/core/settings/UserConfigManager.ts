@@ -102,7 +102,7 @@ export class UserConfigManager {
     listeners.addEvent(ProtoId.S_36, UserConfigManager.#onPickList)
     listeners.addEvent(EventType.ATTR_CHANGE, UserConfigManager.#onAttributes)
     listeners.addEvent(EventType.NAME_CHANGE, UserConfigManager.save)
-    // the connection may be lost before the answers arrive
+    // the player is back after a lost connection, over which answers or changed settings may have been lost
     listeners.addEvent(ProtoId.S_12, UserConfigManager.#syncWithServer)
     UserConfigManager.#requestSettings()
   }

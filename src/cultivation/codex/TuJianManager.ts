@@ -32,9 +32,11 @@ export class TuJianManager {
     cards.clear()
     for (const { id, lv, strength: slv } of list) cards.set(id, { id, lv, slv })
   }
+  /** Sets the level of a card, which may be new. */
   static setTuJianLv({ id, lv }: Level): void {
     cards.set(id, { slv: 0, ...cards.get(id), id, lv })
   }
+  /** Sets how many times a card is strengthened. */
   static setTuJianSLv({ id, lv: slv }: Level): void {
     const card = cards.get(id)
     if (card) card.slv = slv

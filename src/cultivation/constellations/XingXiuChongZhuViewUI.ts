@@ -87,7 +87,7 @@ export default class XingXiuChongZhuView extends UIBase {
   /** The worn piece that is recast, and the piece from the bag that is used up for it. */
   curData: Item | undefined
   selectJPData: Item | undefined
-  /** How many guarding stones are used. */
+  /** How many guarding stones are used: all that are needed, or none. They keep the piece from losing tiers. */
   baohucount = 0
 
   override onLoad(): void {
@@ -156,32 +156,34 @@ export default class XingXiuChongZhuView extends UIBase {
   }
 
   #showCosts(): void {
-    const { needGold = 0, items = 0 } = this.#price ?? {}
+    const { needGold = 0, items: neededGuards = 0 } = this.#price ?? {}
     this.selectJPData = this.selectJPData && latest(this.selectJPData)
-    if (!checkItemEnough(this.#guard, this.baohucount)) this.baohucount = 0
+    if (!checkItemEnough(this.#guardId, this.baohucount)) this.baohucount = 0
     this.btnAddEquip.node.active = !this.selectJPData
     this.cellJp.node.active = this.selectJPData !== undefined
     this.cellJp.init(this.selectJPData)
-    this.cellBh.init({ id: this.#guard }, { showBinded: false, showCount: false, isAuto: false })
+    this.cellBh.init({ id: this.#guardId }, { showBinded: false, showCount: false, isAuto: false })
     mark(this.btnAddBaohu.node, 'off', !this.baohucount)
-    this.txtBhCount.text = `${this.baohucount}/${items}`
-    this.txtBhCount.color = this.baohucount >= items ? COLOR_CONST.GREEN : COLOR_CONST.RED
+    this.txtBhCount.text = `${this.baohucount}/${neededGuards}`
+    this.txtBhCount.color = this.baohucount >= neededGuards ? COLOR_CONST.GREEN : COLOR_CONST.RED
     this.costMoney.init(needGold, COST_MONEY_TYPE.GOLD_ALL)
   }
   get #price() {
     return DataManager.getData('XingXiuChongZhuCfg', this.selectPlace)
   }
-  get #guard(): string {
+  /** The id of the guarding stones. */
+  get #guardId(): string {
     return String(getXingXiuConst('baohuItemId') ?? '')
   }
 
+  /** Adds the guarding stones, or takes them out again. */
   #addGuards(): void {
-    const { items = 0 } = this.#price ?? {}
+    const { items: neededGuards = 0 } = this.#price ?? {}
     if (this.baohucount) this.baohucount = 0
-    else if (checkItemEnough(this.#guard, items)) this.baohucount = items
+    else if (checkItemEnough(this.#guardId, neededGuards)) this.baohucount = neededGuards
     else {
       MsgManager.showErrorText('道具不足')
-      PopManager.openHelp(this.#guard)
+      PopManager.openHelp(this.#guardId)
     }
     this.#showCosts()
   }

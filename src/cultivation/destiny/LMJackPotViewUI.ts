@@ -52,6 +52,9 @@ const FIRST_DELAY = 0.1
 const nextDelay = (delay: number, stepsLeft: number): number =>
   stepsLeft > 5 ? delay : delay + 0.03 * (5 - stepsLeft)
 
+/** Seconds from the end of a hunt to the next one, in which the player sees the piece. */
+const PAUSE_AFTER_HUNT = 0.4
+
 class PieceRow extends Row<number> {
   readonly cell = this.part('item', BagCell)
 
@@ -79,6 +82,7 @@ export default class LMJackPotView extends UIBase {
     UserConfigManager.setConfig(UserConst.liemingSkipAni, on ? 1 : 0)
   })
   readonly help_btn = this.button('help_btn', () => PopManager.openRule(DataAPI.getLang(RULES)))
+  /** The five stages on the wheel, each with its price and buttons. */
   readonly faces = STAGES.map(i => {
     const path = `lieming_node/ele_${i}`
     return {
@@ -214,12 +218,11 @@ export default class LMJackPotView extends UIBase {
     MsgManager.showMsg(`${Lang.pc_getitem}${name}*1`, MsgType.RIGHT_BOTTOM)
     this.bag.updateAll()
     this.draw()
-    // leaves time to see the piece
     this.#timer = TimeManager.doOnce(() => {
       this.lieminging = false
       if (this.openAutoLieming) this.#hunt(LieMingManager.data._cur_id)
       this.#updateButtons()
-    }, 0.4)
+    }, PAUSE_AFTER_HUNT)
   }
   #toggleAuto(): void {
     if (this.openAutoLieming) this.openAutoLieming = false
@@ -251,6 +254,7 @@ export default class LMJackPotView extends UIBase {
 
   // ---- the hunted pieces ----
 
+  /** Chooses one of the `filters`. The setting keeps its index, and `engulfQualit` its quality. */
   #choose(index: number): void {
     const [text, color, quality] = filters[index] ?? filters[0] ?? ['', '', 0]
     this.engulfQualit = quality
