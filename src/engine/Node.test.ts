@@ -91,6 +91,7 @@ test('destroys a node immediately, but keeps its place until the end of the fram
   b.on('hello', () => log.push('heard'))
   log = []
   a.destroy()
+  // does nothing more
   a.destroy()
   b.emit('hello')
   expect(log).toEqual(['a disable', 'b disable', 'a destroy', 'b destroy'])
@@ -142,6 +143,7 @@ test('finds children by a path, and keeps their order', () => {
   expect(names()).toBe('cab')
   root.find('a')?.toFront()
   expect(names()).toBe('cba')
+  // a child that is added again becomes the last one
   if (c) root.addChild(c)
   expect(names()).toBe('bac')
   c?.detach()

@@ -80,6 +80,7 @@ export class Node {
     return false
   }
 
+  /** Adds a node, or moves it here from its former parent. By default it becomes the last child, drawn in front. */
   addChild(child: Node, index = Number.POSITIVE_INFINITY): Node {
     child.#leaveParent()
     child.#parent = this
@@ -163,7 +164,10 @@ export class Node {
     }
   }
 
-  /** Destroys the node immediately. It stays in the parent's `children` until the end of the frame. */
+  /**
+   * Destroys the node immediately. It stays in the parent's `children` until the end of the frame, so that its siblings
+   * keep their index for the code that is running.
+   */
   destroy(): void {
     if (!this.#valid) return
     this.active = false
@@ -175,6 +179,7 @@ export class Node {
     })
   }
 
+  /** Ends the subtree's components, listeners and resources. The skins remain. */
   #end(): void {
     this.#valid = false
     // components first: while they clean up, they may still rescue pooled children
@@ -191,7 +196,7 @@ export class Node {
     this.#skin = null
   }
 
-  /** Runs the disposer when the node is destroyed. */
+  /** Runs the disposer when the node is destroyed, or immediately if it is destroyed already. */
   own(release: Disposer): Disposer {
     if (!this.#valid) release()
     else {
@@ -218,6 +223,7 @@ export class Node {
     return this.#running
   }
 
+  /** Starts or stops the subtree, after a change of what `running` depends on. */
   #refresh(): void {
     const on = this.#valid && this.#active && (this.#isRoot || (this.#parent?.running ?? false))
     if (on === this.#running) return
@@ -230,6 +236,7 @@ export class Node {
   #wake(): void {
     this.#running = true
     for (const c of [...this.#components]) c.nodeLoad()
+    // an `onLoad` may have deactivated this node
     for (const child of [...this.#children]) if (this.#running && child.#active && child.#valid) child.#wake()
   }
   #enable(): void {
@@ -432,6 +439,7 @@ export class Node {
   }
 }
 
+/** Whether a component is of a class or, for a name, whether its class or a base class has that `className`. */
 function isA(c: Component, type: ComponentType | string): boolean {
   if (typeof type !== 'string') return c instanceof type
   for (let k = c.constructor as { className?: string } | null; k; k = Object.getPrototypeOf(k))

@@ -106,6 +106,7 @@ test('neither returns nor holds a picture that the caller no longer wants', asyn
       p => got.push(p),
       e => errors.push(e),
     )
+  // both callers stop before the files are loaded
   use('/a.png')()
   use('/missing.png')()
   const picture = await assets.picture('/a.png')
@@ -179,6 +180,7 @@ test('keeps the full image only while a caller needs it', async () => {
   await Promise.resolve()
   expect(picture.isFull).toBe(true)
   stopSecond()
+  // frees the picture, with its full image and the smaller copy
   assets.sweep()
   await expect.poll(() => closed).toEqual([width, width, copyWidth])
 })

@@ -63,8 +63,10 @@ export class Picture implements Sheet {
   readonly height: number
   readonly #now: () => number
   readonly #source: ImageSource | null
+  /** The `ratio` of the full image. */
   readonly #fullRatio: number
   #image: Sheet['image']
+  /** The smaller copy, once it was made. */
   #copy: ImageBitmap | null = null
   #holds = 0
   /** Callers that need the full image: called when it is ready. */
@@ -161,6 +163,7 @@ export class Picture implements Sheet {
       return
     }
     this.#copy = copy
+    // a caller has requested the full image meanwhile
     if (this.#readers.size) return
     this.#image = copy
     fullImage.close()
@@ -321,6 +324,7 @@ export class Assets {
   picture(url: string, { isOfMany = false } = {}): Promise<Picture> {
     const loaded = this.#findLoaded(url, isOfMany)
     if (loaded) return Promise.resolve(loaded)
+    // if the picture of full size is loading already, it serves this caller, too
     const isHalf = isOfMany && !this.#loading.has(url) && !this.#hasRoom()
     const key = isHalf ? url + HALF_SUFFIX : url
     let loading = this.#loading.get(key)
@@ -369,6 +373,7 @@ export class Assets {
     try {
       return await load()
     } finally {
+      // the next one takes this one's place, so the count stays the same
       const next = this.#waiting.shift()
       if (next) next()
       else this.#loadingCount--

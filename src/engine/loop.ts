@@ -4,7 +4,9 @@ import { faults, guard } from './faults'
 
 /** The source of frames. Tests provide one that they advance themselves. */
 interface Clock {
+  /** The time in ms. */
   now(): number
+  /** Calls `frame` once, for the next frame, unless the returned function is called before. */
   next(frame: () => void): () => void
 }
 
@@ -91,6 +93,7 @@ class Loop {
     this.#clock = clock
     this.#last = clock.now()
     const frame = () => {
+      // requested before this frame runs, so that `stop` can cancel it from within
       this.#cancel = clock.next(frame)
       this.tick()
     }
@@ -131,6 +134,7 @@ class Loop {
     for (let i = 0, n = updating.length; i < n; i++) {
       const c = updating[i]
       if (!c?.started) continue
+      // `guard` would need a new function for each component in each frame
       try {
         c.update(dt)
       } catch (error) {
@@ -153,6 +157,7 @@ class Loop {
 
   /** Runs the work that was postponed to the end of the frame. */
   sweep(): void {
+    // the work may postpone further work
     while (this.#endOfFrameWork.length) {
       const swept = this.#endOfFrameWork
       this.#endOfFrameWork = []
@@ -160,6 +165,7 @@ class Loop {
     }
   }
 
+  /** Postpones work to the end of the running frame or, between frames, of the next one. */
   atEndOfFrame(work: () => void): void {
     this.#endOfFrameWork.push(work)
   }

@@ -87,7 +87,9 @@ export const press = {
     if (before === now) return
     for (const wait of waits) {
       const { node, target } = wait
-      if (target !== node || !node.isWithin(view) || node.isWithin(list)) continue
+      const waitsInGroup = target !== node
+      const isForSelection = node.isWithin(view) && !node.isWithin(list)
+      if (waitsInGroup || !isForSelection) continue
       if (wait.formerChoice === undefined) wait.formerChoice = before
       else if (wait.formerChoice === now) delete wait.formerChoice
       showWaiting(node)

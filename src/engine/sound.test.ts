@@ -71,7 +71,7 @@ function makeSound(files: string[], storage = memoryStorage(), cached: string[] 
   sound.root = ''
   /** Waits until everything that was requested is loaded and played. */
   const settle = () => new Promise(setImmediate)
-  /** Sends an event of the page, and waits for its effects. */
+  /** Sends an event of the page, and waits for its effects. Browsers allow no sound before the first touch or key. */
   const happens = async (event: string) => {
     page.dispatchEvent(new Event(event))
     await settle()
@@ -162,7 +162,8 @@ test('applies new volumes and switches immediately', async () => {
   const { sound, gains, happens } = makeSound([])
   sound.musicVolume = 100
   await happens('pointerup')
-  const tooLoud = 250
+  // counts as 100, the highest volume
+  const tooLoud = 300
   sound.effectVolume = tooLoud
   const [music, effects] = gains.map(({ gain }) => gain)
   expect(music?.value).toBe(1)
@@ -311,6 +312,7 @@ test('plays generated music while other files need the connection, and then the 
   sound.usesOnlyCache = false
   await settle()
   expect(played).toEqual(['generated music in a loop', 'generated music ends', 'land.mp3 in a loop'])
+  // neither piece was loaded before, so the cache wasn't asked for them
   expect(requested).toEqual(['land.mp3'])
 })
 

@@ -64,6 +64,7 @@ export class LieMingManager {
     _chip: 0,
   }
 
+  /** Takes over what the server reports at a login. */
   static setPlayerLeiMingDate(destiny: LieMingBuilder | null): void {
     if (!destiny) return
     const { equipOpened, bagOpened, exp, curId, times, chip } = destiny
@@ -95,7 +96,7 @@ export class LieMingManager {
   static getMingGeBagNums(): number {
     return LieMingManager.data._bag_opened
   }
-  /** The price of a page of the bag, counted from 0; undefined if the page doesn't exist. */
+  /** The price of a page of the bag; undefined if the page doesn't exist. The first page is 0. */
   static getLieMingBagUnlockCost(page: number): number | undefined {
     const price = constant('pagePrices').split(',')[page]
     return price === undefined ? undefined : Number(price)
@@ -103,11 +104,11 @@ export class LieMingManager {
 
   // ---- a piece ----
 
-  /** The row of a piece at its level. A piece that has none yet is at the level in its row of `EquipCfg`. */
+  /** The row of a piece at its level. A new one begins at its `itemLv`, which is 1 for all destinies. */
   static getLieMingCfgByItem({ id, lv }: ShownItem): LieMingUpgradeRow | undefined {
     return DataManager.getData('LieMingUpgradeCfg', `${id}_${lv || getEquipConfigById(id)?.itemLv}`)
   }
-  /** The kind of a piece. Only one of each kind can be worn. */
+  /** The kind of a piece. Only one of each kind can be worn, in any slot: `putSpace` is the kind here, not a slot. */
   static getEquipType({ id }: Pick<ShownItem, 'id'>): number | undefined {
     return getEquipConfigById(id)?.putSpace
   }
@@ -164,7 +165,7 @@ export class LieMingManager {
     const { _times } = LieMingManager.data
     return rows('LieMingCostCfg').filter(({ range: [from, to] }) => _times >= from && _times <= to)
   }
-  /** The stage that is lit. */
+  /** The stage that is lit, at which the next hunt takes place. That lights the next stage, or the first one again. */
   static get lit() {
     return LieMingManager.stages.find(({ index }) => index === LieMingManager.data._cur_id)
   }

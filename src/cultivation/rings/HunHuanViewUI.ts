@@ -50,6 +50,7 @@ class RingRow extends Row<VipRow> {
   show({ lv = 0, name = '' }: VipRow): void {
     this.caption.text = name
     this.state.text = lv <= owned() ? '已拥有' : ''
+    // rings are bought one after another: those that can't be bought yet are dimmed
     this.mark('far', lv > owned() + 1)
     this.dot.active = giftOf(lv) === Gift.WAITS
   }
@@ -116,6 +117,7 @@ export default class HunHuanView extends LevelsPage {
     this.#showSword(lv)
   }
 
+  /** Shows the sword (四剑) that belongs to the ring, in grey while the player doesn't wear it. */
   #showSword(ring = 0): void {
     const index = ring - 1 - RINGS_WITHOUT_SWORD
     const sword = rows('EquipCfg').filter(({ typeMain }) => typeMain === ItemIndex.bafuqequip)[index]
@@ -126,6 +128,7 @@ export default class HunHuanView extends LevelsPage {
     mark(this.bafuEquip.node, 'gray', !worn)
   }
 
+  /** Shows the price of the next ring, and how much of it the player has. */
   #showPrice(): void {
     const next = VipManager.getVipData(owned() + 1, RINGS)
     for (const { node } of [this.lingfuNumBar, this.buyBtn]) node.active = next !== null
@@ -137,10 +140,10 @@ export default class HunHuanView extends LevelsPage {
     const { name = '', needGold = 0 } = next
     const price = priceOfRing(next, ServerTimeUtils.getOpenServerDay())
     const colored = (count: number) => HtmlUtils.setColor(String(count), '#ffdf00')
-    this.desc1.text =
-      price < needGold
-        ? `原价${colored(needGold)}灵符，现在只需${colored(price)}灵符即可购买${name}`
-        : `${colored(price)}灵符即可购买${name}`
+    const isReduced = price < needGold
+    this.desc1.text = isReduced
+      ? `原价${colored(needGold)}灵符，现在只需${colored(price)}灵符即可购买${name}`
+      : `${colored(price)}灵符即可购买${name}`
     const { allGold } = GameAPI.me
     this.lingfuNumBar.value = price ? allGold / price : 1
     this.txtLingfu.text = `${Math.min(allGold, price)}/${price}`

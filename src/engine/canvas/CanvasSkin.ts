@@ -86,9 +86,11 @@ export class CanvasSkin implements Skin {
     const order: Container[] = []
     for (const { skin } of node.children) if (skin instanceof CanvasSkin) order.push(skin.#drawing)
     const { children } = this.#drawing
+    // an incomplete order would overwrite some drawings and repeat others
     if (order.length !== children.length) return
     for (const [i, drawing] of order.entries()) children[i] = drawing
     const group = this.#drawing.renderGroup ?? this.#drawing.parentRenderGroup
+    // Pixi doesn't notice that `children` was changed directly
     if (group) group.structureDidChange = true
   }
 
@@ -132,10 +134,12 @@ export class CanvasSkin implements Skin {
     // A drawing that was already invisible in the last frame isn't part of the layer, so the layer needn't be rebuilt.
     // If any picture has changed since, it is rebuilt nevertheless: otherwise Pixi would update the changed pictures,
     // and the removed drawing may be one of them.
-    const wasInvisible =
-      !drawing.visible && layer?.structureDidChange === false && !layer.childrenRenderablesToUpdate.index
+    const isLayerUnchanged =
+      layer?.structureDidChange === false && layer.childrenRenderablesToUpdate.index === 0
+    const canKeepLayer = !drawing.visible && isLayerUnchanged
     drawing.removeFromParent()
-    if (layer && wasInvisible) layer.structureDidChange = false
+    // the removal has marked the layer to be rebuilt
+    if (layer && canKeepLayer) layer.structureDidChange = false
   }
 
   destroy(): void {
@@ -161,7 +165,7 @@ export class CanvasSkin implements Skin {
     this.#show(entry?.page ?? null, entry?.frame ?? null)
   }
 
-  /** Ends what was shown before. */
+  /** Called before something else is shown: releases the former text, and notes what is shown next. */
   #erase(next: 'frame' | 'text' | 'box'): void {
     this.#text?.()
     this.#text = null
@@ -203,6 +207,7 @@ export class CanvasSkin implements Skin {
     const container = this.#drawing
     if (container instanceof kind) return container
     const sprite = new kind()
+    // by default Pixi's sprites accept no children
     sprite.allowChildren = true
     const { parent } = container
     if (parent) {
@@ -215,6 +220,7 @@ export class CanvasSkin implements Skin {
     wholeFades.delete(container)
     container.destroy()
     this.#drawing = sprite
+    // the new drawing has no scale yet, so `place` has to set it again
     this.#scaleX = this.#scaleY = 1
     if (this.#node) this.place(this.#node)
     return sprite

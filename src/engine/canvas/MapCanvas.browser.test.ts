@@ -23,7 +23,7 @@ beforeEach(async () => {
   document.body.append(el)
   place = pageNode(el, 'place', { isRoot: true })
   map = await MapCanvas.create(place)
-  // map point (0, 0) in the middle of the screen
+  // the camera begins at map point (0, 0), so that is the middle of the screen
   layer = map.root.addChild(new Node('layer'))
 })
 afterEach(() => {
@@ -116,7 +116,7 @@ test('fades a figure as one picture, wherever the camera is', () => {
   expect(colorsAt([95, -35])).toEqual(['4,0,8'])
   figure.fadesWhole = true
   figure.setPosition(3110, -2050)
-  // now only the blue layer is seen
+  // now only the blue layer is seen; the figure covers 20 x 20 units above its feet at (110, -50)
   expect(colorsAt([102, -32], [118, -48], [110, -52])).toEqual(['0,0,8', '0,0,8', BLACK])
   body.children[1]?.skin?.showFrame(stripes('#0f0'), frame)
   expect(colorsAt([102, -32])).toEqual(['0,8,0'])
@@ -286,7 +286,7 @@ test('draws numbers from glyphs, on the map and in windows', async () => {
 
   place.addChild(digits.node)
   expect(colorsAt([20, 0])).toEqual([BLACK])
-  // windows show each glyph on a small canvas
+  // windows show each glyph on a small canvas, which has red ink in its middle
   const shown = [...document.querySelectorAll<HTMLCanvasElement>('canvas:not(.map)')].filter(
     c => c.getContext('2d')?.getImageData(20, 20, 1, 1).data[0],
   )
@@ -311,6 +311,7 @@ test('moves and zooms the picture with the camera, and converts points back', ()
   add(layer, 1000, -500, stripes('#f00'))
   map.camera.node.setPosition(1000, -500)
   expect(colorsAt([0, 0], [8, 0])).toEqual([RED, BLACK])
+  // half of the usual height: everything is drawn twice as large
   map.camera.orthoHeight = stage.height / 4
   expect(colorsAt([8, 0], [12, 0])).toEqual([RED, BLACK])
 
@@ -361,6 +362,7 @@ async function pictureOf(...colors: string[]): Promise<Picture> {
     paint.fillRect((i * 300) / colors.length, 0, 300 / colors.length, 300)
   }
   const loading = assets.picture(canvas.toDataURL())
+  // a picture is ready only when a frame has sent it to the graphics card
   const steps = setInterval(() => loop.step(0), 10)
   const picture = (await loading).hold()
   await expect.poll(() => picture.isFull).toBe(false)
@@ -387,6 +389,7 @@ test('shows, greys and hit-tests pictures whose image is only on the graphics ca
   inWindow.skin?.showFrame(picture)
   await expect.poll(() => picture.isFull).toBe(true)
   const canvas = document.querySelector<HTMLCanvasElement>('canvas.frame')
+  // the edges of the stripes, at 100 and 200, are sharp: this isn't the smaller copy
   const colorAt = (x: number) => canvas?.getContext('2d')?.getImageData(x, 150, 1, 1).data.join()
   expect([98, 102, 198, 202].map(colorAt)).toEqual(['255,0,0,255', '0,0,0,0', '0,0,0,0', '0,0,255,255'])
   inWindow.destroy()
@@ -415,6 +418,7 @@ test("doesn't send pictures to a restored graphics card that were freed meanwhil
   const picture = await pictureOf('#f00')
   const restore = await loseContext()
   await restore()
+  // the full image is loaded again, and would be sent with the next frame
   await expect.poll(() => picture.isFull).toBe(true)
   picture.release()
   assets.sweep()

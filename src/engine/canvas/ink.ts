@@ -143,6 +143,7 @@ class TextAtlas {
     const { font, size, color, outline, outlineWidth, align } = style
     const lines = text.split('\n')
     const lineHeight = Math.ceil(size * 1.3)
+    // the space around the letters, for their outline
     const edge = outline ? Math.ceil(outlineWidth) + 1 : 1
     const ruler = this.#ruler()
     ruler.font = font
@@ -151,6 +152,7 @@ class TextAtlas {
     const roundUp = (length: number) => Math.ceil(length * this.ratio) / this.ratio
     const width = roundUp(inner + 2 * edge)
     const height = roundUp(lineHeight * lines.length + 2 * edge)
+    // the part of the text that is to the left of the node's point
     const share = { left: 0, center: 0.5, right: 1 }[align]
     const dx = -roundUp(edge + inner * share)
     const dy = -roundUp(height / 2)
@@ -159,6 +161,7 @@ class TextAtlas {
       paint.textAlign = align
       paint.textBaseline = 'middle'
       paint.lineJoin = 'round'
+      // the inner half of the stroke is covered by the letters
       paint.lineWidth = outlineWidth * 2
       paint.strokeStyle = outline
       paint.fillStyle = color
@@ -242,6 +245,7 @@ class TextAtlas {
     this.#freeOldPages()
     const page = new Page(this.ratio, Math.max(PAGE_SIZE, width), Math.max(PAGE_SIZE, height))
     this.#pages.push(page)
+    // the first area of a page begins in its corner
     return { page, x: 0, y: 0, ...page.reserve(width, height), room: { width, height } }
   }
 
@@ -255,7 +259,7 @@ class TextAtlas {
     this.#pages = this.#pages.filter(isKept)
   }
 
-  /** A canvas context for measuring texts. */
+  /** A canvas context for measuring texts: that of the first page, which is made if there is none yet. */
   #ruler(): CanvasRenderingContext2D {
     return (this.#pages[0] ?? this.#findArea(1, 1).page).paint
   }

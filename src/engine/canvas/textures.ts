@@ -15,7 +15,10 @@ export interface SheetTexture {
 
 const copies = new WeakMap<Sheet, Partial<Record<Shade, SheetTexture>>>()
 
-/** A placeholder for images that are only on the graphics card. It must not be larger than the texture. */
+/**
+ * A placeholder for images that are only on the graphics card. With an image that is smaller than the texture, Pixi
+ * reserves the texture in its full size and leaves the rest of it transparent.
+ */
 const PLACEHOLDER = document.createElement('canvas')
 PLACEHOLDER.width = PLACEHOLDER.height = 1
 
@@ -57,7 +60,7 @@ export function uploadSheet(sheet: Sheet, { texture }: WebGLRenderer): void {
   if (sheet.keepFullImage) source.resource = PLACEHOLDER
 }
 
-/** Frees the textures of a frame that is no longer used. */
+/** Frees the textures of a frame that is no longer used. It is for texts, which are never stretched. */
 export function removeFrame(sheet: Sheet, frame: Frame): void {
   for (const { frames } of Object.values(copies.get(sheet) ?? {})) {
     frames.get(frame)?.destroy()
@@ -102,6 +105,7 @@ function paintShade(canvas: HTMLCanvasElement, { image }: Sheet, shade: 'gray' |
   }
   paint.globalCompositeOperation = 'copy'
   paint.drawImage(image, 0, 0, width, height)
+  // with the saturation of grey, which is 0, all colours turn grey
   if (shade === 'gray') cover('saturation', '#808080')
   else cover('lighter', '#3c3428')
   // the colours above also filled transparent areas: these are cleared again

@@ -50,7 +50,7 @@ export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
       this.#show(0, this.#count)
     } else {
       this.#long ??= new LongList(this.el, {
-        // also called when the player scrolls
+        // also called when the player scrolls, so the new rows have to be filled here
         show: (first, end) => {
           for (const index of this.#show(first, end)) this.refresh(index)
         },
@@ -105,7 +105,10 @@ export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
   /** Called for a new row before it is filled. */
   protected onRowMade(_node: Node): void {}
 
-  /** Makes elements for exactly these rows. Returns the indexes of the new ones. */
+  /**
+   * Makes elements for exactly the rows from `first` up to, but not including, `end`. Returns the indexes of the new
+   * ones, which aren't filled yet.
+   */
   #show(first: number, end: number): number[] {
     const spare: Node[] = []
     for (const [index, row] of this.#rows) {
@@ -175,10 +178,10 @@ export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
       el.offsetTop + el.offsetHeight <= y + clientHeight
     if (!isInView) this.scrollTo(index)
   }
-  /** Scrolls to a row. An index past the end means the end of the list. */
+  /** Scrolls to a row, in so many seconds. An index past the end means the end of the list. */
   scrollTo(index: number, seconds = 0): void {
     if (!this.#count || index < 0) return
-    // of a single row that is higher than the view, the start is shown rather than the end
+    // the last row is shown at the end of the view; but if it is the only one, its start is shown, however high it is
     const isLast = index > 0 && index >= this.#count - 1
     const isHorizontal = this.el.classList.contains('strip')
     const view = this.scrollView

@@ -32,15 +32,20 @@ interface View {
  * the other rows, so that the browser lays out and scrolls the list as if all of them existed.
  */
 export class LongList {
+  /** The sizes of the lines. In a grid, a line has several rows next to each other. */
   readonly #lines = new LineSizes()
   readonly #isHorizontal: boolean
   readonly #head = spacer(BEFORE_ROWS)
   readonly #tail = spacer(AFTER_ROWS)
   readonly #watch: ResizeObserver
+  /** The number of all rows, with or without an element. */
   #count = 0
+  /** The number of rows in a line. */
   #columns = 1
+  /** The rows that have elements: from `#first` up to, but not including, `#end`. */
   #first = 0
   #end = 0
+  /** The space between two lines, in pixels. */
   #gap = 0
   /** Whether `#lines` contains the sizes of the existing rows. */
   #isMeasured = false
@@ -63,6 +68,7 @@ export class LongList {
     this.#tail.remove()
   }
 
+  /** Called with the number of rows, also when the list has received new entries. */
   start(count: number): void {
     this.#count = count
     this.#lines.count = Math.ceil(count / this.#columns)
@@ -101,7 +107,9 @@ export class LongList {
   #showView(view: View | null, { withMargin = true } = {}): void {
     let next = view
     for (let i = 0; next && i < MAX_CORRECTIONS; i++) {
-      if (next.first >= this.#first && next.end <= this.#end) {
+      const allExist = next.first >= this.#first && next.end <= this.#end
+      if (allExist) {
+        // the estimate for the rows after them may have changed
         this.#updateTail()
         return
       }
@@ -109,11 +117,13 @@ export class LongList {
       next = this.#view()
     }
   }
+  /** Makes the rows around the view, which `start` has left out. */
   #addMargin(): void {
     const view = this.#view()
     if (view && this.#makeRows(view)) this.update()
   }
 
+  /** The rows in view at the current scroll position. Null while the list is hidden, or if no size is known yet. */
   #view(): View | null {
     const { el } = this
     const size = this.#isHorizontal ? el.clientWidth : el.clientHeight
@@ -158,6 +168,7 @@ export class LongList {
     if (Math.abs(this.el[side] - scrolled) >= 1) this.el[side] = scrolled
   }
 
+  /** The distance from the start of the list to a row's element; 0 if it has none. */
   #positionOf(index: number): number {
     const el = this.rows.element(index)
     return (el && (this.#isHorizontal ? el.offsetLeft : el.offsetTop)) ?? 0
@@ -185,8 +196,10 @@ export class LongList {
     el.style[this.#isHorizontal ? 'width' : 'height'] = `${Math.round(size - this.#gap)}px`
   }
 
+  /** Reads the gap, the number of columns and the sizes of the lines from the existing rows. */
   #measure(): void {
     this.#isMeasured = true
+    /** Where each line starts. */
     const starts: number[] = []
     let last = 0
     for (let i = this.#first; i < this.#end; i++) {
@@ -200,6 +213,7 @@ export class LongList {
     this.#gap = Number.parseFloat(this.#isHorizontal ? style.columnGap : style.rowGap) || 0
     this.#setColumns(Math.max(1, Math.round((this.#end - this.#first) / starts.length)))
     const line = Math.floor(this.#first / this.#columns)
+    // where a line after the last one would start
     starts.push(this.#positionOf(last) + (this.#isHorizontal ? el.offsetWidth : el.offsetHeight) + this.#gap)
     for (let i = 1; i < starts.length; i++)
       this.#lines.setSize(line + i - 1, (starts[i] ?? 0) - (starts[i - 1] ?? 0))

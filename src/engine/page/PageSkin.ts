@@ -91,9 +91,10 @@ export class PageSkin implements Skin {
 
   place(node: Node): void {
     const { style } = this.el
-    if (this.el.hidden === node.active) {
-      if (!node.active) this.#blur()
-      this.el.hidden = !node.active
+    const isHidden = !node.active
+    if (this.el.hidden !== isHidden) {
+      if (isHidden) this.#blur()
+      this.el.hidden = isHidden
     }
     if (node.x !== this.#x || node.y !== this.#y) {
       this.#x = node.x
@@ -119,6 +120,7 @@ export class PageSkin implements Skin {
       style.width = node.width ? `${node.width}px` : ''
       style.height = node.height ? `${node.height}px` : ''
     }
+    // in a layer, the z-index is that of the order (see `insert`)
     if (!this.#layer && node.zIndex !== this.#zIndex) {
       this.#zIndex = node.zIndex
       style.zIndex = node.zIndex ? String(node.zIndex) : ''
@@ -194,6 +196,7 @@ export class PageSkin implements Skin {
     return { x: (x - middle.x) / scale, y: (middle.y - y) / scale }
   }
 
+  /** The element's middle on the screen, and the scale at which it appears there, with that of the nodes around it. */
   #box(): { middle: { x: number; y: number }; scale: number } {
     const r = boxOf(this.el)
     const middle = stage.toDesign(r.x + r.width / 2, r.y + r.height / 2)
@@ -206,9 +209,13 @@ export class PageSkin implements Skin {
   }
 }
 
+/** The greatest width of an outline, in design units. */
+const MAX_OUTLINE = 3
+
 /** An outline made of shadows. A real stroke would make the lines of small characters thinner. */
 export function outline(color: string, width = 2): string {
-  const w = Math.min(width, 3)
+  const w = Math.min(width, MAX_OUTLINE)
+  // the diagonal shadows are about as far away as the others
   const d = w * 0.7
   const offsets = [`${w}px 0`, `-${w}px 0`, `0 ${w}px`, `0 -${w}px`]
   offsets.push(`${d}px ${d}px`, `-${d}px ${d}px`, `${d}px -${d}px`, `-${d}px -${d}px`)

@@ -87,6 +87,7 @@ test('ignores a press directly after a window has opened or closed, even long af
   const question = await open()
   time += 50
   expect(receivesTap(question)).toBe(false)
+  // the player can't have aimed at the former window's button there
   const farFromLastPress = 400
   expect(receivesTap(question, farFromLastPress)).toBe(true)
   time += 1000

@@ -56,6 +56,7 @@ function down(e: PointerEvent): void {
   const isAccepted = beginPress(e, x, y)
   const node = isAccepted ? nodeUnder(e) : null
   const touch = new Touch(e.pointerId, node, x, y, { mouse: e.pointerType === 'mouse', button: e.button })
+  // a touch on a list that glides fast only stops it
   touch.noClick = !isAccepted || gliding?.isRushing(e.target) === true
   touches.set(e.pointerId, touch)
   gliding?.stop()
@@ -64,12 +65,13 @@ function down(e: PointerEvent): void {
   const needsDrag = touch.mouse ? !usesDrags(e.target) : stage.turned || !e.isPrimary
   const scrolled = needsDrag && e.target instanceof Element && e.target.closest('.scroll')
   if (scrolled) drags.set(e.pointerId, new Drag(scrolled))
-  // otherwise a tap on a tip that came too soon would close the tip
+  // otherwise a tap that comes too soon after a tip has opened would close the tip
   if (isAccepted) pointer.down(touch)
   touch.send('touch-start')
 }
 
 function move(e: PointerEvent): void {
+  // once the mouse moves, it enters what had appeared under it
   if (isAccidental) hover(e)
   // browsers also report a resting mouse when something moves under it
   if (placeOf(e) !== mousePosition) pointer.reportActivity()
@@ -101,6 +103,7 @@ function end(e: PointerEvent, kind: 'touch-end' | 'touch-cancel'): void {
   gliding = drags.get(e.pointerId) ?? gliding
   if (drags.delete(e.pointerId)) gliding?.release(e.timeStamp)
   touch.send(kind)
+  // only after the click that may follow, which must find its button in the same position
   setTimeout(lowerWhenReleased)
   // browsers make clicks only for the first finger, but buttons must also work while a thumb is on the joystick
   const isClick = kind === 'touch-end' && !touch.moved && !touch.noClick
@@ -165,6 +168,7 @@ function hover(e: PointerEvent): void {
   isAccidental = placeOf(e) === mousePosition
   mousePosition = placeOf(e)
   const now: Node[] = []
+  // while the mouse rests, it only stays on nodes, and doesn't enter others
   for (let n = nodeUnder(e); n; n = n.parent) if (!isAccidental || hoveredBefore.includes(n)) now.push(n)
   hovered = now
   const touch = new Touch(e.pointerId, now[0] ?? null, x, y, { mouse: true })
@@ -191,6 +195,7 @@ function isForBrowser(e: KeyboardEvent): boolean {
   if (isTyped && isComposing(e)) return true
   if (e.code === 'Tab') {
     if (moveFocus(e.shiftKey)) e.preventDefault()
+    // the game receives the key only if the player isn't in a text box now
     return isTyping()
   }
   if (!isTyped) {

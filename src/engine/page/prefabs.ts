@@ -75,8 +75,8 @@ export const prefabs = {
   },
 
   /**
-   * Updates prefabs whose files were changed while the game runs (during development). Returns the names of the loaded
-   * prefabs that have changed.
+   * Updates prefabs whose files were changed while the game runs (during development). Returns the paths of the loaded
+   * prefabs that have changed, and of those that contain one of them.
    */
   async update(files: Record<string, Source>): Promise<string[]> {
     const before = allSources()
@@ -91,6 +91,7 @@ export const prefabs = {
     const parents = [...loaded.values()].filter(
       prefab => !changed.includes(prefab) && containsChanged(prefab),
     )
+    // the parents are read after the others, because they contain copies of them
     for (const group of [changed, parents])
       await Promise.all(group.map(({ path }) => read(path, prefabName(path))))
     return [...changed, ...parents].map(({ path }) => path)
@@ -158,6 +159,7 @@ async function insertPrefabs(content: DocumentFragment, root: Element): Promise<
     ...places.map(async place => {
       const part = await prefabs.load(place.dataset.prefab ?? '')
       const el = document.importNode(part.root, true)
+      // the element's own attributes replace those of the prefab, but the classes of both apply
       el.classList.add(...place.classList)
       for (const { name, value } of [...place.attributes]) if (name !== 'class') el.setAttribute(name, value)
       place.replaceWith(el)
