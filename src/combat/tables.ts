@@ -10,7 +10,7 @@ export type ScopePars = [
   size: [length: number, width: number],
   /** 1: nearest first, 2: in random order, empty: in the order in which they are found. */
   order: [] | [kind: 1 | 2],
-  /** The maximum number of targets, and 1 to keep the order in which they were found. */
+  /** The maximum number of targets, and 1 to leave them unsorted in spite of `order`, which no skill does at present. */
   limit: [most: number, asFound: 0 | 1],
 ]
 
@@ -67,11 +67,13 @@ export interface SkillRow extends BlowEffects {
   realId: string
   name: string
   desc: string
+  // the texts of its talents, which become active at certain levels
   desc1?: string
   desc2?: string
   desc3?: string
   /** Attributes that the skill adds to its owner, in the same format as those of gear. */
   magicAttr?: string[]
+  /** The value of each of these attributes. */
   magicAttrPars?: string[]
   /** 0 active, 1 passive, 2 combo, 3 ultimate. */
   type: 0 | 1 | 2 | 3
@@ -102,6 +104,7 @@ export interface SkillRow extends BlowEffects {
    * 3.
    */
   targetRule: 0 | 1 | 3 | 4
+  /** 1: it can't be cast without a selected target. */
   needTarget?: 0 | 1
   /** Reach in cells. */
   distance: number
@@ -243,7 +246,7 @@ export interface TrapRow {
   topEffectLoop?: number
   /** The effect that repeats for `effectTime` ms, below the figures. */
   bottomEffectLoop?: number
-  /** In ms. */
+  /** Ms for which the repeated effects play. */
   effectTime?: number
   /** 1: its range is marked on the ground before it hits. */
   disType?: 0 | 1

@@ -12,6 +12,7 @@ export enum ATT {
   // who and where, currencies, experience, recharge totals
   /** the id of the figure */
   net_chrId = 0,
+  /** nothing reads it at present */
   net_token,
 
   net_serverid = 3,
@@ -46,6 +47,7 @@ export enum ATT {
 
   attr_exp = 33,
 
+  /** nothing reads it at present */
   attr_exp_pool = 35,
 
   /** payments today, in cents, including those with vouchers */
@@ -59,7 +61,9 @@ export enum ATT {
 
   net_dir = 46,
 
+  /** nothing reads it at present */
   net_attackstate = 48,
+  /** nothing reads it at present */
   net_pkstate,
   /** 1 while the player's name is orange, because he has attacked an innocent player */
   net_chengMing,
@@ -69,6 +73,7 @@ export enum ATT {
   /** whether the player is a game master */
   net_gm,
 
+  /** nothing reads it at present */
   net_pkmode = 56,
 
   /** The same payments as in `attr_ZRMB` once more: the window for founding a guild reads this attribute. */
@@ -242,6 +247,7 @@ export enum ATT {
   guijiday,
   /** 1 while the player can claim more time for hanging up */
   guajiTimeLingQu,
+  /** nothing reads it at present */
   guajidayout,
   /** 1 until the player first claims time for hanging up, although the name says the opposite */
   guaJiExperienced,
@@ -291,12 +297,15 @@ export enum ATT {
   /** the id of the worn weapon from the wardrobe */
   net_fashion_weapon,
   net_fashion_wing,
+  /** nothing reads it at present */
   net_fashion_show,
   /** the lives in a contest that are left, and all of them, such as "2,3" */
   battle_relive_times,
   /** the level of divine might (神威), which gives the player's title */
   net_fenghao_lv,
+  /** nothing reads it at present */
   juBaoOnlineTime,
+  /** nothing reads it at present */
   juBaoTodayReceiveCount,
   /** crystals, which buy rare destinies */
   mingge_chip,
@@ -336,6 +345,10 @@ export enum ATT {
   shengshouLv,
   /** taming points for the holy beasts */
   shengshouExp,
+  /**
+   * 1 to open the systems whose rows name this attribute as their `openEquip`; at present none does. The same holds for
+   * `shengShouOpen` and `shenShiOpen`.
+   */
   wuShengOpen,
   shengShouOpen,
   /** 1 once the player may recycle automatically */
@@ -349,6 +362,7 @@ export enum ATT {
   net_veredi_lv,
   /** 1 while the daily reward of the hidden weapon can be claimed */
   anqi_every_reward_status,
+  /** nothing reads it at present */
   newyear_yanhua_collect_times,
   /** how many times the player has turned the wheel of firecrackers */
   newyear_yanhua_wheel_times,
@@ -364,16 +378,21 @@ export enum ATT {
   openedLevel,
 
   // further growth and pet statistics
+  /** nothing reads it at present */
   attr_Tequan_Tiyan_1 = 501,
   /** when the offer to double red packets ends, in seconds */
   attr_hongbao_double_time,
   /** 0 on maps where players show no titles */
   map_show_title,
+  /** nothing reads it at present */
   attr_Vip_Exp,
   /** the number of the last ring of the primal spirit (元神) */
   net_yuanshen_lv,
+  /** nothing reads it at present */
   net_yuanshen_times,
+  /** nothing reads it at present */
   net_yuanshen_useitems,
+  // nothing reads the attributes from here to `attr_hero_damage` at present
   attr_pet_hp,
   attr_pet_def,
   attr_pet_hpReply,
@@ -382,6 +401,7 @@ export enum ATT {
   attr_hero_damage,
   /** 0 for the leader of a team, 1 for its other members */
   team_lead,
+  // nothing reads the attributes from here to `attr_ZHQieGeRate` at present
   attr_zdrzLv,
   attr_zdrzExp,
   attr_zdrzDayExp,
@@ -409,6 +429,7 @@ export enum ATT {
   attr_tower_paid,
 
   // looks and what the map shows
+  /** the model of the clothes that are shown; for monsters and things, that of the whole figure */
   net_cloth = 2000,
   net_weapon,
   net_wing,
@@ -421,7 +442,9 @@ export enum ATT {
   net_mount_down,
   /** the effect of the footprints */
   net_foot,
+  /** nothing reads it at present */
   net_fabao,
+  /** nothing reads it at present */
   net_height,
   net_team_name,
   /** a player's worn titles, or the title of a monster or NPC */

@@ -1,6 +1,7 @@
 /**
- * The settings of a new character. Switches are 1 or 0; volumes and thresholds are percentages. Nothing reads some of
- * them at present, such as `blockMyGuild` and `refuseTrade`.
+ * The settings of a new character. Switches are 1 or 0; volumes and thresholds are percentages. Nothing reads these at
+ * present: `autoAddFriends`, `autoSummonPet`, `autoUseSkills`, `autocastYinshenSkill`, `blockMyGuild`, `blockMyTeam`,
+ * `blockOtherPet`, `blockOtherPetName`, `blockPickAni`, `refuseTrade`.
  */
 export const userDefaults = {
   // ---- sound and picture ----
@@ -86,8 +87,9 @@ export const userDefaults = {
   autocastYinshenSkill: 1,
 
   // ---- picking up ----
+  /** Whether the player leaves drops alone that anybody may take. Some maps ignore this setting. */
   pickupOwn: 1,
-  /** Whether the player picks up items himself while his pet is out. */
+  /** Whether the player leaves all items to his pet while it is out, although the name says the opposite. */
   isSelfPickup: 1,
 
   // ---- skills by job: fs mage, ds taoist, zs warrior; sx and nz are skills for all jobs ----

@@ -6,9 +6,9 @@ type ByJob<T> = readonly [T, T, T]
 
 // ---- panels and the quick bar ----
 
-/** Pictures of the quick bar's cells in the desktop layout, by `QUICK_CELL_BG`. */
+/** Pictures of the quick bar's cells in the desktop layout, by `QUICK_CELL_BG`. Nothing uses them at present. */
 export const CELL_URL_NAME = { QUICK_1: 'mainui_gongnengbg', QUICK_2: 'mainui_itembg' } as const
-/** Pictures of the quick bar's cells in the phone layout, by `QUICK_CELL_BG2`. */
+/** Pictures of the quick bar's cells in the phone layout, by `QUICK_CELL_BG2`. Nothing uses them at present. */
 export const CELL_URL_NAME2 = {
   QUICK_1: 'main_operat_bigBg',
   QUICK_2: 'main_operat_smallBg',
@@ -128,14 +128,14 @@ export const ZHAOHUANGULONG = 12070
 /** The healing spell of each job. */
 export const SKILL_ZHILIAOSHU: ByJob<number> = [13070, 13170, 13270]
 
-// skills of every job
+// skills that every job can have
 /** change of the stars */
 export const SKILL_XINGCHENGBIAN = 14001
 /** capturing souls, for the codex */
 export const SKILL_TUJIANSHEHUN = 15001
-/** cutting blows */
+/** cutting blows, one skill for each job */
 export const SKILL_DAODAOQIEGE: readonly number[] = [17001, 17002, 17003]
-/** divine shield */
+/** divine shield, one skill for each job */
 export const SKILL_HUTISHENDUN: readonly number[] = [18001, 18002, 18003]
 /** the demon child's descent */
 export const SKILL_MOTONGJIANGLIN = 19001
@@ -154,6 +154,7 @@ export const TULONGDAO_ITEM_ID = '381019'
 /** The `type` of the gifts with vouchers (通宝). */
 export const TONGBAO_GIFT_TYPE = 13
 
+/** Names of currencies. Nothing uses them at present. */
 export const MONEY_STR = { MONEY: '元宝', GOLD: '灵符', RMB: '元' } as const
 
 /** The functions of boxes from which the player chooses an item. */

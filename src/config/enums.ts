@@ -57,6 +57,7 @@ export enum ATTACK_MODE {
   SP_KILL = 10,
   /** on special maps: players of other guilds */
   SP_FAMILY_12 = 12,
+  /** Nothing uses it at present. */
   SERVER_13 = 13,
 }
 
@@ -250,7 +251,7 @@ export enum ShortcutBtnType {
   FamilyRedPackage = 'FamilyRedPackage',
 }
 
-/** The purpose of the bag's side panel. */
+/** The purpose of the bag's side panel. Nothing uses it at present. */
 export enum BAG_RIGHT_TYPE {
   BAG = 1,
   STORE = 2,
@@ -260,13 +261,13 @@ export enum BAG_RIGHT_TYPE {
   DONATE = 6,
 }
 
-/** Quick-bar cells of the desktop layout; their pictures are in `CELL_URL_NAME`. */
+/** Quick-bar cells of the desktop layout; their pictures are in `CELL_URL_NAME`. Nothing uses them at present. */
 export enum QUICK_CELL_BG {
   QUICK_1 = 0,
   QUICK_2 = 1,
 }
 
-/** Quick-bar cells of the phone layout; their pictures are in `CELL_URL_NAME2`. */
+/** Quick-bar cells of the phone layout; their pictures are in `CELL_URL_NAME2`. Nothing uses them at present. */
 export enum QUICK_CELL_BG2 {
   QUICK_1 = 0,
   QUICK_2 = 1,
@@ -335,7 +336,10 @@ export const CHAT_CONTENT_COLOR = {
   PRIVATE_TARGET: '#3cfff0',
 } as const
 
-/** Colours of the attack modes. The keys are "COLOR" and the mode's number; 999 is for no mode. */
+/**
+ * Colours of the attack modes. The keys are "COLOR" and the mode's number; 999 is for no mode. Nothing uses them at
+ * present.
+ */
 export const ATTACK_MODE_COLORE = {
   COLOR0: '#07d107',
   COLOR1: '#f39700',
@@ -415,7 +419,7 @@ export enum AUTO_STATE {
   collectEnd = 7,
 }
 
-/** Render layers of map nodes, as bit masks. */
+/** Render layers of map nodes, as bit masks. Nothing uses them at present. */
 export enum LayerConst {
   None = 0,
   scene = 1,

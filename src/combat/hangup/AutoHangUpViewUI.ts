@@ -98,7 +98,7 @@ class LineRow extends Row<SettingLine> {
   onLink(): void {
     const [panel, page] = this.data.link ?? []
     if (!panel) return
-    // a player without the VIP right recycles at the NPC in town
+    // without the VIP right, this panel offers the way to the NPC in town who recycles
     if (panel === PANEL_ID.BagPanel && !vipManager.checkPermission('Recycle'))
       UIManager.instance?.showPanel(PANEL_ID.StorageTransformPanel, 'recycle')
     else UIManager.instance?.showPanel(panel, page)
@@ -108,13 +108,16 @@ class LineRow extends Row<SettingLine> {
 /** The button for hunting time: its text, and what it does. */
 interface Offer {
   caption: string
+  /** Without it the button is disabled. */
   run?: () => void
+  /** Whether a red dot marks the button. */
   isDue?: boolean
   /** Whether the button buys the monthly card. */
   isCard?: boolean
 }
 const buy = () => rechargeManager.sendRechargeById(MONTHLY_CARD)
 const offers: Readonly<Record<Status['next'], Offer>> = {
+  // each player can claim time once without the card
   try: { caption: '领取时长', run: claim, isDue: true },
   claim: { caption: '领取时长', run: claim, isDue: true },
   claimed: { caption: '已领取' },

@@ -40,7 +40,7 @@ function needsNoSlot(drop: CritterBase): boolean {
   const fits = (item: Item) => item.id === itemOf(drop) && item.count + count <= (row?.stack ?? 1)
   return isVirtualItem(row) || (row !== undefined && getRealItems().some(fits))
 }
-/** Whether the player leaves the drops to his pet. */
+/** Whether the player leaves the drops to his pet. The setting is 1 if he does, although its name says the opposite. */
 const isLeftToPet = (): boolean =>
   petPickManager.isAtWork() && UserConfigManager.getConfigVal(UserConst.isSelfPickup, 1) === 1
 
@@ -103,7 +103,7 @@ export class PickManager {
         PickManager.dropItems.set(drop.id, drop)
     }
   }
-  /** Another name for `refreshDropItems`. */
+  /** Another name for `refreshDropItems`, which nothing uses at present. */
   static readonly refreshNearestItem = PickManager.refreshDropItems
   /** Applies changed settings about which drops are shown and picked up. */
   static refreshDropItemsShow(): void {

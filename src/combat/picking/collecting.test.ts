@@ -176,9 +176,11 @@ test.each<[string, () => void]>([
 
 test('something that takes no time is collected by walking over it', () => {
   const near = addHerb('near', 21, 0)
-  // it can't be tapped on
+  // things of this kind can't be tapped on
   near.setAttValue(ATT.net_not_selected, true)
+  // on the same cell, but the player has to stop for it
   addHerb('slow', 21)
+  // the next cell isn't near enough
   expect(SkillControl.checkDoCollect('near')).toBe(false)
   MapControl.instance.touchCollect = true
   GameAPI.self?.setLogicPos(21, 20)
@@ -213,7 +215,7 @@ test('an automatic fight opens each chest once, on maps where players win by che
   addHerb('near', 22)
   addHerb('other', 21).setAttValue(ATT.net_template_id, OTHER_KIND)
   const random = vi.spyOn(Math, 'random').mockReturnValue(0)
-  // next to another player, so the player leaves it to him at first
+  // this chest is next to another player, so the player leaves it to him at first
   addHerb('his', 21)
   addRival('bob', 20, 21)
   control().startAutoFight()
@@ -230,7 +232,8 @@ test('an automatic fight opens each chest once, on maps where players win by che
   passTime(1000)
   // the beginning and the end of each
   expect(requests()).toHaveLength(6)
-  // of several chests at a similar distance a random one is chosen
+  // Of several chests at a similar distance a random one is chosen. These are `h23` and `near`, which can be selected
+  // again after a while, since no server removes it here. `h20` is next to the other player, and `h29` too far away.
   for (const x of [20, 23, 29]) addHerb(`h${x}`, x)
   random.mockReturnValue(0.99)
   open('h23')

@@ -105,7 +105,7 @@ export function collectResp(id: string, reply: Partial<CollectTime> | undefined,
   const attributes = CritterManager.instance.getCritterBase(id)?.getData()
   if (!self || !attributes) return
   control().isCollecting = true
-  // something that is about to vanish shows no progress
+  // 0 for all that stays until it is collected; something whose time has run out shows no progress
   const timeLeft = attributes.getValue(ATT.net_disapear_time)
   if (typeof timeLeft !== 'number' || timeLeft < 0) return
   const time = reply?.time ?? 0
@@ -124,7 +124,10 @@ export function playCollectAction(id: string, time: number, x: number, y: number
     ?.notifyUseSkill(ActionType.PREPARE, x, y, time, firstFrame, lastFrame)
 }
 
-/** Collecting is done: the server is asked for what the player has collected. */
+/**
+ * Collecting is done: the server is asked for what the player has collected. Without `info` collecting only ends, and
+ * nothing is requested.
+ */
 export function collectFinish(info: Collected | null | undefined): void {
   const id = info?.critterId ?? GameAPI.me.targetId
   const { gathering } = hunt

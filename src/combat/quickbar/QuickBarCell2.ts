@@ -123,6 +123,7 @@ export default class QuickBarCell2 extends UIBase {
     }
   }
 
+  /** Shows an effect around the icon until it is hidden again. */
   showOrHideEffect(show: boolean, effectId?: number): void {
     this.face.showOrHideEffect(show, effectId)
   }

@@ -68,13 +68,16 @@ export class QuickBarManager {
 
   // ---- the login ----
 
-  /** Fills the bar from what the server has stored, with the missing attacks and the first items. */
+  /**
+   * Fills the bar from what the server has stored. Adds the basic and the strong attack if they are missing, and the
+   * first items if no item slot is stored.
+   */
   static initQuickBarList(): void {
     const { job, playerDataPre, quickBarList: bar } = GameAPI.me
     const stored = playerDataPre?.quickBarList ?? []
     const hasItems = stored.some(({ type }) => type === ITEM_CELL)
     const entries = hasItems ? stored : [...stored, ...firstSlots]
-    // with all empty slots, so that new skills find them
+    // so that `#addSkill` also finds the empty slots after the last stored one
     bar.length = STRONG_ATTACK_SLOT + 1
     for (const { type, index, id } of entries) {
       const canStay = type === ITEM_CELL || Number(id) === SKILL_XINGCHENGBIAN || SkillManager.getSkill(id)

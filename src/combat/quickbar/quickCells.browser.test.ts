@@ -80,6 +80,7 @@ const item = (index: number, id: string): QuickBarEntry => ({ index, type: ITEM_
 beforeEach(async () => {
   await startScene()
   for (const kind of ['log', 'info'] as const) vi.spyOn(console, kind).mockReturnValue()
+  // all cooldowns of the test before are over
   now += 100_000
   actions = []
   vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockImplementation(() => now)
@@ -108,12 +109,14 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
+/** Advances the clock and the game by `ms`, in frames of 20 ms. */
 function pass(ms: number): void {
   for (let left = ms; left > 0; left -= 20) {
     now += 20
     loop.step(0.02)
   }
 }
+/** Fills the quick bar, and shows a cell for each of its slots. */
 async function cells<C>(
   prefab: string,
   type: new (node: Node) => C & { node: Node },
@@ -211,6 +214,7 @@ test('on phones a touch uses an item, or shows where to get it', async () => {
 
 test('the button of the basic attack shows and casts the default skill that the player has chosen', async () => {
   const [attack, thrust] = await phone(skill(0, SKILL.slash), skill(1, SKILL.thrust))
+  // as the main screen does
   const end = bus.on(EventType.REFRESH_QUICKCELL, () => attack.refreshCell())
   const names = [undefined, HALF_MOON, undefined].map(chosen => {
     SkillControl.setPublicSkill(chosen)
@@ -243,7 +247,7 @@ test('a cell shows the cooldown of its skill, and flashes at the end', async () 
   pass(1000)
   cast(SKILL.slash)
   expect(text(thrust, 'cdMask')).toBe('4')
-  // but it delays the end of one that is nearly over
+  // but it delays the end of one that is nearly over: 140 ms are left when the public one of 300 ms begins
   pass(3860)
   cast(SKILL.slash)
   pass(280)

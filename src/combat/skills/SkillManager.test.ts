@@ -47,6 +47,7 @@ test('a skill that reaches a higher level keeps its cooldown, a newly learned on
   Object.assign(skill ?? {}, { cdEndTime: 99, exp: 5 })
   SkillManager.dealSkillLvUp({ id: atLevel(SKILL.halfMoon, 2) })
   expect(skill).toMatchObject({ id: atLevel(SKILL.halfMoon, 2), lv: 2, exp: 0, cdEndTime: 99 })
+  // the first level means that the skill is newly learned
   SkillManager.dealSkillLvUp({ id: atLevel(SKILL.halfMoon, 1) })
   expect(SkillManager.getSkill(SKILL.halfMoon)).toMatchObject({ lv: 1, cdEndTime: 0 })
   expect(celebrate.mock.calls).toEqual([[String(SKILL.halfMoon)]])
@@ -65,6 +66,7 @@ test('a borrowed skill is taken back only if the message names the level that th
   expect(SkillManager.getSkill(SKILL.thrust)).toBeTruthy()
   takeBack(atLevel(SKILL.thrust, 2))
   expect(SkillManager.getSkill(SKILL.thrust)).toBeUndefined()
+  // one event for each message, even for the one without an effect
   expect(logOf('SKILL_CHANGE')).toHaveLength(3)
 })
 

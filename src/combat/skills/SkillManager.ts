@@ -77,7 +77,7 @@ interface SkillSlot {
 const SKILL_CELL = 2
 /** The `type` of passive skills. */
 export const PASSIVE = 1
-/** The `type` of the message that adds a skill, and its `status` if the skill is only borrowed. */
+/** The `type` of the message that adds a skill, and its `status` if the skill is borrowed. */
 export const ADDED = 0
 export const BORROWED = 1
 /** The `type` of the message that ends all cooldowns. Other types start those of the listed skills. */

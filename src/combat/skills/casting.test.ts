@@ -197,6 +197,7 @@ test('a pressed skill is cast before an automatic one', () => {
   expect(skillsCast()).toEqual([
     atLevel(SKILL.lightning, 1),
     atLevel(SKILL.beam, 1),
+    // the automatic one
     atLevel(SKILL.meteors, 1),
   ])
 })
@@ -367,6 +368,7 @@ test('a charge ends in front of the target; from level 4 it continues over its f
   expect(cellOf(self)).toEqual([24, 20])
 
   SkillManager.dealSkillLvUp({ id: atLevel(SKILL.charge, 4) })
+  // the charge would now run past the wolf, but ends in front of this obstacle
   block([23, 20])
   // until the skill is ready again
   passTime(10_000)
@@ -380,6 +382,7 @@ test('a charge ends in front of the target; from level 4 it continues over its f
 test('only the souls of some monsters can be captured, and only if these are weakened', () => {
   const showError = vi.spyOn(MsgManager, 'showError').mockReturnValue()
   addPlayer(JOB.ZHANSHI, [SKILL.soulCapture])
+  // the limit is 20 % of its life
   const wolf = addMonster('wolf', 21, 20, { [ATT.net_hp]: 25, [ATT.net_maxhp]: 100 })
   const canCapture = (target: Critter | null) =>
     SkillControl.checkCanUse(SkillManager.getSkill(SKILL.soulCapture)?.model as SkillRow, target)
@@ -399,6 +402,7 @@ test('only the souls of some monsters can be captured, and only if these are wea
   wolf.setAttValue(ATT.net_hp, 20)
   expect(canCapture(wolf)).toBe(true)
   expect(showError).toHaveBeenCalledTimes(2)
+  // the check itself hits nobody
   expect(floatingNumbers).toEqual([])
 })
 

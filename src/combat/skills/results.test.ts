@@ -93,6 +93,7 @@ test.each<[what: string, by: string, hit: Partial<Hit>, numbers: [font: string, 
   // special damage is only shown together with normal damage
   ['only special damage', 'me', { curHp: 80, vereDiDamage: 20 }, []],
   [
+    // 40 points of life, of which the special damage makes up 17
     'all parts',
     'me',
     { curHp: 60, qieGe: 5, yaZhi: 6, vereDiQieGe: 1, vereDiDamage: 2, vereDiBaoJi: 1, vereDiDrugDamage: 3 },
@@ -249,7 +250,8 @@ test('casts of others sound quieter and from their side; the player hears his wo
   addRival('ann', 17, 20)
   addRival('far', 33, 20)
   for (const id of ['ann', 'far']) cast(id, { curHp: 90 })
-  // three cells to the left, a quarter of the distance at which casts become inaudible
+  // Three cells to the left are a quarter of the distance at which casts become inaudible. So the volume is three
+  // quarters of 0.4, which is that of casts right next to the player.
   expect(beside.mock.calls).toEqual([[expect.any(String), { side: -0.25, loud: expect.closeTo(0.3) }]])
   cast('me', { curHp: 80 })
   cast('me', { curHp: 60, attackResult: CRIT })

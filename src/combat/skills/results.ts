@@ -27,7 +27,7 @@ export type Hit = Message<'Fighter'>
 
 /** The `status` of a figure that a cast has reached, even if the blow missed. */
 const STRUCK = 1
-/** Types of casts by a figure. Both are shown alike. */
+/** The `type` values of a cast by a figure, as opposed to a trap. Both are shown alike. */
 const BY_SOMEBODY = [0, 4]
 /** The type of a hit by a trap on the ground. */
 const BY_TRAP = 3
@@ -137,7 +137,8 @@ function showHit(hit: Hit, critter: Critter, strike: Strike): boolean {
   const oldLife = critter.getData().getNumber(ATT.net_hp)
   critter.setAttValue(ATT.net_hp, hit.curHp)
   const special = hit.qieGe + hit.yaZhi + hit.vereDiQieGe + hit.vereDiDamage + hit.vereDiDrugDamage
-  // without the special damage, which has numbers of its own; only `daoDaoQieGe` is in both
+  // The special damage is left out, since it has numbers of its own. `daoDaoQieGe` has one, too, but also stays in
+  // the main number.
   const change = hit.curHp - oldLife + special
   const isOurs = isOwn || byPartner || isSelf || strike.byCalled
   // an immune figure loses nothing, and the text says so
@@ -246,7 +247,7 @@ export function playBloodText(
   const [font, text] = mainText(hit, value, isOwn, byPartner, isSelf)
   if (text) FlyNumComp.playBlood(critter, font, text, delay, attacker)
   if (hit.lucky === 1) playSpecialNum(Attack_Result.LUCKY, critter, delay, attacker)
-  // a blow of a special kind has its number, from 1 on
+  // `yiJi` is the number of a special kind of blow, from 1 on; 0 for a usual blow
   const strike = [Attack_Result.ZHIMING, Attack_Result.ZHUOYUE, Attack_Result.BISHA][hit.yiJi - 1]
   if (strike !== undefined) playSpecialNum(strike, critter, delay, attacker)
 }

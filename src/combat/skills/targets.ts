@@ -50,6 +50,8 @@ export const selected = (): Critter | null => {
 
 /** The selection count (`net_selected_step`) of figures that are never selected automatically. */
 export const SKIPPED = 9999
+/** The highest selection count of all other figures: a search with this limit finds each of them. */
+const HIGHEST_COUNT = SKIPPED - 1
 /** Seconds for which an unreachable figure is skipped. */
 const SKIP_TIME = 5
 /** Whether a figure is never selected automatically at present. */
@@ -67,7 +69,7 @@ export function skipForAWhile(id: string): void {
 
 /** The nearest monster with this id of `MonsterCfg`, whether or not the player has selected it before. */
 export const findMonster = (id: string): Critter | null =>
-  MapManager.getInstance().getNearEnemy(CritterType.MONSTER, SKIPPED - 1, id)
+  MapManager.getInstance().getNearEnemy(CritterType.MONSTER, HIGHEST_COUNT, id)
 
 /** The nearest enemy of a type: the current prey first, figures that the player has selected before last. */
 function nearest(kind: CritterType): Critter | null {
@@ -75,7 +77,7 @@ function nearest(kind: CritterType): Critter | null {
   const prey = kind === CritterType.MONSTER && GameAPI.me.isAutoFighting && hunt.prey
   const nearPrey = prey && findMonster(prey.id)
   if (nearPrey) return nearPrey
-  return manager.getNearEnemy(kind) ?? manager.getNearEnemy(kind, SKIPPED - 1)
+  return manager.getNearEnemy(kind) ?? manager.getNearEnemy(kind, HIGHEST_COUNT)
 }
 
 /** The selected enemy, or else the nearest one. */

@@ -28,7 +28,10 @@ import { SkillControl } from '../skills/SkillControl'
 import { SkillManager } from '../skills/SkillManager'
 import * as show from './targetShow'
 
-/** The buttons in the menu of another player, by their numbers in `PlayerMenu`. */
+/**
+ * The entries in the menu of another player, by their numbers in `PlayerMenu`, which belongs to a later room: his gear,
+ * chat, friends, team, ignoring him, copying his name.
+ */
 const MENU_BUTTONS = [1, 2, 4, 5, 6, 11]
 
 /** The window at the top that shows the selected target: name, life, buffs, owner and drops. */
@@ -111,6 +114,7 @@ export default class TargetHeadPanel extends UIPanel {
     this.#showOwner('')
     this.btnDrop.node.active = !!row?.rewards?.length
     if (this.nodeDrop.active) this.#fillDrops()
+    // asks who gets the drops, unless the connection is lost
     if (!ConfigAPI.isReConnect) NetAPI.sendMsg(ProtoId.C_619, { id: this._curId })
     const templateId = String(target.getData().getValue(ATT.net_template_id))
     // the event names an altar, for which guilds fight; so far no listener needs to know which one it is
