@@ -178,7 +178,7 @@ export class Sound {
     if (on === this.#usesOnlyCache) return
     this.#usesOnlyCache = on
     if (on) return
-    // frees the memory of the generated music, which won't be needed again
+    // frees the memory of the generated music: it is only needed while the game starts
     this.#strings = null
     if (this.#playing?.isStandIn) {
       // it continues until the real piece is loaded
@@ -205,7 +205,7 @@ export class Sound {
   play(name: string, { side = 0, loud = 1 }: Place = {}): void {
     if (!name || !this.effectsOn || !this.#context || this.#environment.page?.hidden) return
     const requestedAt = this.#context.currentTime
-    // only the sounds of other figures are quieter
+    // only the sounds of other figures are played with a lower volume
     const [key, interval] = loud < 1 ? [OTHERS, OTHERS_INTERVAL] : [name, MIN_INTERVAL]
     const playedAt = this.#playedAt.get(key) ?? Number.NEGATIVE_INFINITY
     if (requestedAt - playedAt < interval) return
@@ -227,6 +227,7 @@ export class Sound {
     })
   }
 
+  /** The input of a volume control and a stereo panner, through which a sound reaches the output. */
   #positioned(context: AudioContext, output: AudioNode, side: number, loud: number): AudioNode {
     const volume = context.createGain()
     volume.gain.value = loud
@@ -286,6 +287,7 @@ export class Sound {
     if (!wantedName) this.#endPrevious()
     else if (this.#playing) return
     else if (this.#previous?.name === wantedName && !this.#previous.isStandIn) {
+      // the piece was wanted again before another one could replace it
       this.#playing = this.#previous
       this.#previous = null
     } else void this.#start(wantedName)
@@ -316,7 +318,7 @@ export class Sound {
     this.#endPrevious()
     if (!clip) {
       this.#playing = null
-      // a missing file stays in #clips, and isn't requested again
+      // a missing file stays in #clips, and isn't requested again; after a network error `#load` has removed it
       if (!this.#clips.has(name)) setTimeout(() => this.#update(), RETRY_DELAY)
       return
     }

@@ -23,6 +23,7 @@ export class Touch {
   #stopped = false
 
   constructor(
+    /** The browser's id of the pointer, which tells several fingers apart. */
     readonly id: number,
     /** The innermost node under the start of the touch. */
     readonly target: Node | null,
@@ -203,7 +204,7 @@ function longPresses(node: Node, longPress: TouchHandler): Disposer[] {
 const DOWN = 'down'
 const ACTIVITY = 'activity'
 
-/** The last position of the pointer, and events for all touches, wherever they are. */
+/** The last position of the pointer, in design units, and events for all touches, wherever they are. */
 export const pointer = {
   x: 0,
   y: 0,
@@ -212,6 +213,7 @@ export const pointer = {
   onDown(handler: (touch: Touch) => void): Disposer {
     return pointer.events.on(DOWN, handler)
   },
+  /** Reports a new touch to the handlers of `onDown`. */
   down(touch: Touch): void {
     pointer.events.emit(DOWN, touch)
   },

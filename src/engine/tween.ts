@@ -40,6 +40,7 @@ type Part = (run: Run) => Step
 
 const isOver = ({ target, isStopped }: Run): boolean => isStopped || target.isValid === false
 
+/** A part that lasts some seconds. `change` receives the share of them that has passed, from 0 to 1. */
 function during(seconds: number, change: (share: number) => void): Part {
   return () => {
     let passed = 0
@@ -51,6 +52,7 @@ function during(seconds: number, change: (share: number) => void): Part {
   }
 }
 
+/** Runs parts one after the other, each with the time that the one before has left. */
 function sequence(parts: readonly Part[]): Part {
   return run => {
     let index = 0
@@ -59,6 +61,7 @@ function sequence(parts: readonly Part[]): Part {
       let left: number | null = dt
       while (step) {
         left = step(left)
+        // a run that is over counts as unfinished here; `Tween.advance` removes it
         if (left === null || isOver(run)) return null
         step = parts[++index]?.(run)
       }
@@ -79,7 +82,7 @@ function repeated(part: Part, times: number): Part {
         if (left === null) return null
         count++
         step = part(run)
-        // an endless repetition of parts without duration would freeze the page
+        // endless repetitions without duration would freeze the page, so there is only one in each frame
         if (left === timeBefore && times === Number.POSITIVE_INFINITY) return null
       }
       return left
@@ -214,7 +217,7 @@ export class Tween<T extends object> {
   }
 }
 
-/** Makes a tween, which begins with `start`. */
+/** Makes a tween, which runs once its `start` is called. */
 export function tween<T extends object>(target: T): Tween<T> {
   return new Tween(target)
 }

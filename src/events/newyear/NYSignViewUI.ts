@@ -25,7 +25,10 @@ interface Day {
   daysAhead: number
   press(): void
 }
-/** Whether a lantern is lit. While its state is unknown it counts as lit, so that no red dot appears too early. */
+/**
+ * Whether a lantern is lit, so that its reward can be claimed or has been. While its state is unknown it counts as lit,
+ * so that no red dot appears too early.
+ */
 const isLit = ({ id }: SignRow): boolean =>
   NewYearManager.instance.getSignInfoById(id)?.status !== Active_NotGet
 
@@ -81,6 +84,7 @@ export default class NYSignView extends ActivityPage {
   readonly anewBtn = this.button('anewBtn', () => this.#makeUp())
   readonly anewImg = this.sprite('anewImg')
   readonly anewTxt = this.label('anewTxt')
+  /** The reward for today's lantern. */
   readonly reward_day = this.part('reward_day', GiftBox)
   /** The rewards for a number of lit lanterns. */
   readonly milestones = [0, 1].map(n => this.part(`reward_${n}`, GiftBox))
@@ -121,6 +125,7 @@ export default class NYSignView extends ActivityPage {
 
     const missed = manager.canAnewDayCfg()
     this.anewImg.node.active = this.anewTxt.node.active = missed !== ''
+    // `later` greys the button out, as it does with the lanterns of later days
     this.anewBtn.mark('later', missed === '')
     if (missed === '') return
     this.anewImg.frame = missed.costType === COINS ? 'main_yuanbao' : 'main_fuwen'

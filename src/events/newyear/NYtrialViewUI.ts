@@ -25,7 +25,7 @@ import UIManager from '../../ui/panels/UIManager'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const { GREEN, RED } = COLOR_CONST
-/** The purchase that makes up for a missed day is only offered up to this number of purchases. */
+/** After more purchases in this activity than these, the one that makes up for a missed day is no longer offered. */
 const MAX_PURCHASES = 2
 
 /** 1 if the player has bought the second track, otherwise 0. */
@@ -121,7 +121,7 @@ export default class NYtrialView extends ActivityPage {
       bought,
     )
 
-    // by how much the rewards are multiplied: 1, or 2 with the second track
+    // the number of tracks with rewards for the player; those of the second one are larger
     this.txtRate.text = paidTracks() + 1
     const isBought = this.#offer !== undefined && this.statusOf(this.#offer) === Active_HasGet
     this.nodePayReward.data = this.#offer?.awardMagicPars ?? []

@@ -67,6 +67,7 @@ export default class ChouJiangTeHuiView extends ActivityPage {
       if (!this.choujiang) this.#show(state.made, state.left, state.yuan)
     })
   }
+  /** Nothing: the page has a ring instead of rows with rewards. */
   protected drawRows(): void {}
 
   #show(made: number, left: number, yuan: number): void {
@@ -76,6 +77,7 @@ export default class ChouJiangTeHuiView extends ActivityPage {
     updateDrawDot(this.data?.id, left > 0)
     const row = DataManager.getData('HefuZhuanpanCfg', made + 1)
     this.costNum = row?.cost ?? 0
+    // the table has a row for each draw that a player can make
     const canEarnMore = made + left < rows('HefuZhuanpanCfg').length
     this.txt_oneCost.text = this.costNum
     this.txt_oneCost.color = this.#isPoor ? RED : GREEN
@@ -149,6 +151,7 @@ export default class ChouJiangTeHuiView extends ActivityPage {
       NetAPI.sendMsg(ProtoId.C_231, { id })
       return
     }
+    // the factor and the stake, as the window of the prize names them
     const [num1, num2] = [this.rewardNum, this.costNum]
     NetAPI.sendMsgCallBack(ProtoId.C_231, { id }, (_reply, result) => {
       if (!this.isValid) return

@@ -95,6 +95,7 @@ export default class Wheel extends ComponentBase {
   /** Turns the hand to a cell, and then calls `then`, unless the page was closed meanwhile. */
   turnTo(cell: number, then: () => void): void {
     this.rest()
+    // cells are numbered clockwise, but angles grow counter-clockwise
     const cellAngle = -this.step * cell
     const end = () => {
       this.rest(cell)

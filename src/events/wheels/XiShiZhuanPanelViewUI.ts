@@ -25,8 +25,8 @@ import Wheel from './Wheel'
 /** The number of draws in a series, for which the hand doesn't turn. */
 const SERIES_LENGTH = 50
 
-/** The last day of the server on which the prizes change. Those that begin later stay for ever. */
-const LAST_CHANGE = 50
+/** The last day of the server with prizes that are replaced later. Those of the next day stay for ever. */
+const LAST_TEMPORARY_DAY = 50
 /** The id with which the page takes the drawn prize, whichever it is. */
 const DRAWN_PRIZE = '0'
 
@@ -94,6 +94,7 @@ export default class XiShiZhuanPanelView extends ActivityPage {
     else if (costItem) this.itemCost.init(...costItem)
     this.logList.data = rareWheelWins.log
   }
+  // the wheel has no rewards with a state: the tables and the draws say all that it shows
   override requestRes(): void {}
   protected drawRows(): void {}
 
@@ -158,6 +159,7 @@ export default class XiShiZhuanPanelView extends ActivityPage {
       this.#requestPrize(true)
     })
   }
+  /** Allows new draws. If the hand was still turning, the server gives the prize without being asked. */
   override onDisable(): void {
     this.choujiang = false
   }
@@ -167,7 +169,7 @@ export default class XiShiZhuanPanelView extends ActivityPage {
 function oddsText(): string {
   const sets = new Map<string, RareWheelRow[]>()
   for (const row of rows('xishiTurntableCfg')) {
-    const days = row.group[0] > LAST_CHANGE ? `${row.group[0]}-永久` : `${row.group.join('-')}天`
+    const days = row.group[0] > LAST_TEMPORARY_DAY ? `${row.group[0]}-永久` : `${row.group.join('-')}天`
     sets.set(days, [...(sets.get(days) ?? []), row])
   }
   return [...sets]

@@ -49,9 +49,9 @@ class PlaceRow extends Row<AdvanceRow> {
 }
 
 /** A part of the price. If the player has too little it is a link to where he finds more. */
-function priceText(id: string, { num1, num2, result }: Cost): string {
-  const text = `${getItemName(id)}(${num1}/${num2})`
-  if (result) return HtmlUtils.setColor(text, COLOR_CONST.GREEN)
+function priceText(id: string, { num1: owned, num2: needed, result: isEnough }: Cost): string {
+  const text = `${getItemName(id)}(${owned}/${needed})`
+  if (isEnough) return HtmlUtils.setColor(text, COLOR_CONST.GREEN)
   return HtmlUtils.setColor(HtmlUtils.addUnderline(text), COLOR_CONST.RED)
 }
 
@@ -80,11 +80,12 @@ class StepRow extends Row<AdvanceRow> {
     this.txtChance.text = `${Math.round(success * 1000) / 10}%`
     this.txtEquip.text = priceText(parseItemCount(needEquips)[0], JinJieManager.checkCostEquip(row))
     this.txtItem.text = priceText(parseItemCount(needItems)[0], JinJieManager.checkCostItem(row))
-    const { num1, num2 } = JinJieManager.checkCostCoin(row)
-    this.coin.active = num2 > 0
+    // rows without a price in coins may cost divine stones instead
+    const { num1: owned, num2: needed } = JinJieManager.checkCostCoin(row)
+    this.coin.active = needed > 0
     if (money > 0) this.icon.frame = GameUtils.getMoneyImg(COST_MONEY_TYPE.MONEY_ALL)
-    else if (num2 > 0) void this.icon.load(getItemIcon(ITEM_ID.HDSS_ID))
-    this.txtCoin.text = costText(num1, num2, { isShort: true })
+    else if (needed > 0) void this.icon.load(getItemIcon(ITEM_ID.HDSS_ID))
+    this.txtCoin.text = costText(owned, needed, { isShort: true })
     this.btnAdvance.mark('news', JinJieManager.checkJinJieRed(row))
   }
 
@@ -115,6 +116,7 @@ export default class JinJieView extends UIBase {
   readonly places = this.list('places', PlaceRow)
   readonly steps = this.list('steps', StepRow)
   #container: number = ItemIndex.equip
+  /** The chosen slot; -1 until one is chosen. */
   #place = -1
 
   override onLoad(): void {

@@ -39,8 +39,8 @@ import { roundUp } from './rules'
 import type { ComposeRow } from './tables'
 import { offerCard } from './upgradeOffer'
 
-/** The number of lines that the list shows at once. */
-const VISIBLE_LINES = 6
+/** The most lines that stay visible above a recipe when the list scrolls to it. */
+const LINES_ABOVE = 6
 
 /** A line of the list: a subgroup, or one of its recipes while it is open. */
 type Line = { subgroup: Subgroup; recipe?: undefined } | { recipe: ComposeRow; subgroup?: undefined }
@@ -160,7 +160,8 @@ export default class ComposeView extends UIBase {
   // ---- the lists ----
 
   /**
-   * Opens with a product: its id, or ids for each profession joined by ":". Otherwise with one that can be made now.
+   * Opens with a product: its id, or ids for each profession joined by ":". Otherwise with one that has a red dot, or
+   * with the last choice.
    */
   override refresh(params?: string): void {
     this.#readRecipes()
@@ -205,7 +206,7 @@ export default class ComposeView extends UIBase {
     this.#choose(recipe)
     // scrolls to the subgroup's headline, or closer to the recipe if both don't fit
     const headline = this.recipes.data.findIndex(line => line.subgroup === subgroup)
-    this.recipes.scrollTo(Math.max(headline, this.recipes.selectedId - VISIBLE_LINES))
+    this.recipes.scrollTo(Math.max(headline, this.recipes.selectedId - LINES_ABOVE))
   }
 
   override draw(): void {
@@ -274,6 +275,7 @@ const closeWindow = (): void => UIManager.instance?.closePanel(PANEL_ID.ComposeP
 function descOf({ id, equipIndex }: ComposeRow): string {
   const row = getCfgById(id)
   if (!row) return ''
+  // only equipment has a slot (`putSpace`)
   if (!('putSpace' in row)) return ('desc' in row && row.desc) || ''
   const { type_str = '', needLv = 1, rolls = 0 } = row
   return [

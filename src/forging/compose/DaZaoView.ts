@@ -87,6 +87,7 @@ export default class DaZaoView extends UIBase {
     const standing = ownStanding()
     // a new tree knows only what is worn now, so that a recipe opens again when the better piece is taken off
     const tree = new RecipeTree()
+    // as in the furnace, recipes without a group and subgroup aren't listed
     const open = rows('ComposeCfg').filter(
       row =>
         row.type === FORGED &&
@@ -113,9 +114,9 @@ export default class DaZaoView extends UIBase {
       ? `打造失败只损耗${lost.map(([material, count]) => `${getItemName(material)}×${count}`).join('、')}`
       : '打造失败将损耗全部材料'
     for (const [i, cost] of this.costs.entries()) {
-      const more = materials[AROUND + i]
-      cost.node.active = more !== undefined
-      if (more) cost.init(more.id, more.need)
+      const material = materials[AROUND + i]
+      cost.node.active = material !== undefined
+      if (material) cost.init(material.id, material.need)
     }
     this.#askChance(recipe)
   }

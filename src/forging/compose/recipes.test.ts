@@ -112,7 +112,7 @@ test('a recipe needs its price and its materials, and worn pieces count if it na
 
 test('a red dot shows for useful recipes that the player can make', () => {
   load(item(ITEM.healingPotion, 0, { count: 9 }), wornItem(WORN_HELMET, HELMET))
-  // "EF4.." is better than the worn "E432", and "EF3.." is not
+  // "EF4.." is better than the worn helmet "E432", and "EF3.." is not; there is no necklace to compare with
   setRecipes(
     { id: 'EF332', targetIndex: [`${WORN},${HELMET}`] },
     { id: 'EF432', targetIndex: [`${WORN},${HELMET}`] },
@@ -148,6 +148,7 @@ test('a book has a red dot if the next level of its skill costs it, and the play
     GameAPI.me.skillInfo = { 1: { id: '1', exp: 0, lv: 4, model, cdEndTime: 0 } }
     return dueIds().includes('book')
   }
+  // the amount of practice that the level costs besides
   const practice = 3
   expect(isDueIfSkillCosts(practice, ['book', 1])).toBe(true)
   expect(isDueIfSkillCosts(practice, ['another book', 1])).toBe(false)

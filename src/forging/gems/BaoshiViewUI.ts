@@ -43,7 +43,7 @@ import {
 import { fits, GEAR, type Hole, LAST_HOLE, SLOTS, totals, UNIVERSAL } from './rules'
 import type { EquipGemRow } from './tables'
 
-/** The types of gems on each tab. */
+/** The types of gems on each tab: the ordinary ones, and the universal one. */
 const groups = [[1, 2, 3], [UNIVERSAL]] as const
 
 interface SlotData {
@@ -272,6 +272,7 @@ export default class BaoshiView extends UIBase {
     this.btnUp.node.active = !!next
     const chosen = this.#chosen
     const needsUniversal = hole === LAST_HOLE && gemOf(chosen?.id ?? '')?.gemType !== UNIVERSAL
+    // a gem that doesn't fit for another reason can be tried: the server's refusal names those that fit
     this.btnSet.node.active = isOpen === 1 && !gem && !!chosen && !needsUniversal
 
     const mayOpen = isNextToOpen(this.holes.data, hole)

@@ -119,10 +119,11 @@ export abstract class RaisingPage extends UIBase {
     const now = stepAt(this.track, this.selectIndex, this.level)
     const next = stepAt(this.track, this.selectIndex, this.level + 1)
     this.gifts.show(this.level > 0 ? now : undefined, next, this.maxIcon)
-    const isOpen = now !== undefined && next !== undefined
-    this.boxCost.node.active = isOpen
-    this.btnUp.node.active = isOpen
-    if (isOpen) this.showPrice(now)
+    const hasNextLevel = now !== undefined && next !== undefined
+    this.boxCost.node.active = hasNextLevel
+    this.btnUp.node.active = hasNextLevel
+    // the row of a level has the price of the next one
+    if (hasNextLevel) this.showPrice(now)
   }
   protected showPrice({ things, coins }: Step): void {
     this.boxCost.init([...things, ...(coins ? [[COST_MONEY_TYPE.MONEY_ALL, coins] as const] : [])])

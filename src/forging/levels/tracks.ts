@@ -101,6 +101,7 @@ const dominionTrack = (system: string, container: ItemIndex): SlotTrack => ({
   },
 })
 
+/** A step of tempering, or of the spirits of divine gear: one table has both, by their containers. */
 const temperingStep = (
   findRow: FindRow,
   container: ItemIndex,

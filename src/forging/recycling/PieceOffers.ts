@@ -148,6 +148,7 @@ function rankOf(offer: Offer): Rank {
   if (state === State.CLAIMABLE) return Rank.CLAIMABLE
   if (state === State.CLAIMABLE_AGAIN) return Rank.CLAIMABLE_AGAIN
   if (state === State.FOR_SALE) return Rank.FOR_SALE
+  // the state doesn't tell: a claimed offer is GONE, too, once the server has no red packets left for it
   return timesClaimed(offer) >= offer.selfcount ? Rank.CLAIMED : Rank.OPEN
 }
 

@@ -97,6 +97,7 @@ test.each<[title: string, Case, state: State, stock: number]>([
   GameAPI.me.recycleInfo = { x: { count: claimedByAll, playerName: '' } }
   vi.spyOn(GameAPI, 'getPlayerValue').mockImplementation(att => {
     if (att === ATT.attr_hongbao_double_status) return Number(player.mayClaimTwice ?? false)
+    // the moment at which the sale of that right ends
     return player.isRightForSale ? ServerTimeUtils.getSvrTimeSecond() + 60 : 0
   })
   expect(stateOf(single)).toBe(state)
@@ -119,7 +120,7 @@ test('red dots and kept pieces depend on the bag, earlier claims and the day', (
   const keptOf = (...ids: string[]) => ids.filter(HBManager.checkIsHBEquip)
   expect(keptOf('E100', '_E110', 'E136')).toEqual(['E100', '_E110'])
 
-  // the player has claimed the single offer, but the suit still needs the same piece
+  // the player has claimed the single offer, but the suit, for which he has handed in E110, still needs the same piece
   GameAPI.me.recycleSelfInfo.single = 1
   GameAPI.me.recycleSelfTaoZhuang.suit = 'suit#E110'
   HBManager.init()

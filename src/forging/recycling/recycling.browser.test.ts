@@ -104,6 +104,7 @@ test('a press claims its row once, and the rows keep their order', async () => {
   expect([...rowsBefore].sort()).toEqual(['d439', 'd539'])
   const [first = '', second = ''] = rowsBefore
   tap(button(0))
+  // loot that arrives before the answer
   change({ addList: [item('EB339', 7)] })
   expect(requests).toMatchObject([{ id: ProtoId.C_219, body: { id: first } }])
   requests[0]?.answer(null, 0)
@@ -185,8 +186,10 @@ test('only pages with offers have a tab, and the page of the right to claim twic
   const inAnHour = ServerTimeUtils.getSvrTimeSecond() + 3600
   values = { [ATT.attr_hongbao_double_time]: inAnHour }
   await open(DOUBLE, 'DoubleViewUI')
+  // the page for divine pieces is never offered
   expect(shownPages()).toEqual([SINGLE, SUIT, EXCHANGE, DOUBLE])
   expect(panel()?.curSubIndex).toBe(DOUBLE)
+  // as the window's timer does at the end of the sale
   panel()?.closePage(DOUBLE)
   expect(shownPages()).toEqual([SINGLE, SUIT, EXCHANGE])
   expect(panel()?.curSubIndex).toBe(SINGLE)

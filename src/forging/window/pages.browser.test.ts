@@ -133,6 +133,7 @@ test('a link opens a page with a slot, the next page opens with the first one, a
   const tabs = panel()?.tab.node.children ?? []
   const hiddenPages = panel()?.pages.filter((_, i) => !tabs[i]?.active)
   expect(hiddenPages?.map(({ view }) => view)).toEqual([PANEL_ID.CuilianUI, PANEL_ID.LianQiView])
+  // the player chooses the first tab
   Object.assign(panel()?.tab ?? {}, { selectIndex: 0 })
   const first = await open<QianghuaView>('QianghuaUI')
   expect(first.selectIndex).toBe(0)

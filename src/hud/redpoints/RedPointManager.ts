@@ -33,6 +33,7 @@ export class RedPointManager extends SingleClass {
   /** The items that matter to a dot. */
   readonly #items = new Map<RedPointId, ReadonlySet<string>>()
   readonly #events = EventProxy.create()
+  // the settings of both are the seconds to wait, and the number of changes after which they no longer do
   readonly #money = new Debounce(
     () => this.checkAll(dot => dot.money),
     DataManager.getGlobalInt('clientRedPointMoneyChangeUpateInterTime'),
@@ -86,7 +87,7 @@ export class RedPointManager extends SingleClass {
 
   // ---- asking ----
 
-  /** Checks a dot, if a feature has it. If the check fails, the last result remains. */
+  /** Checks a dot, if a feature has it, or with `of` that of one activity. If the check fails, the last result remains. */
   checkRedPointById(id: RedPointId, of?: { mainId: string } | null): void {
     const dot = this.redMap.get(id)
     if (!dot) return
@@ -115,7 +116,10 @@ export class RedPointManager extends SingleClass {
     if (coins.some(coin => coin in changes)) this.#money.change()
     this.checkAll(dot => dot.attributes?.some(att => att in changes))
   }
-  /** Checks the dots after a change of items. Without `changes` all items have been loaded again. */
+  /**
+   * Checks the dots after a change of items. Without `changes` all items have been loaded again, and `checkAll` is called
+   * as well.
+   */
   dealItemChange(changes?: ItemChanges): void {
     this.#bag.change()
     const ids = Object.keys(changes ?? {})

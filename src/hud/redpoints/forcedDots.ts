@@ -60,7 +60,7 @@ export const forceShowInfo: Readonly<Record<string, ForcedDot>> = Object.fromEnt
 export const groupsWithButton = Object.keys(forceShowInfo).filter(id => forceShowInfo[id]?.forceId)
 
 const HOUR = 3_600_000
-/** Activities with a battle pass. */
+/** The battle passes, which only show while the pass is running. */
 const PASSES = ['kf_zhanling', 'hf_zhanling']
 /** The group that also contains the activities whose dates the server decides. */
 const FESTIVAL = 'huodong01'

@@ -236,6 +236,7 @@ test('a new system is announced once, if its window exists', async () => {
 })
 
 test('only guild members are invited to guild contests, and nobody who hunts is invited to a hunt', async () => {
+  // `npcId` is the command that leads to an event, here a hunt
   put('ActiveCfg', { id: 'hd_war', needsGuild: 1 }, { id: 'hd_hunt', npcId: ['hunt'] })
   const offers = vi.spyOn(UIManager.prototype, 'offerPanel').mockReturnValue()
   const events = ['hd_war', 'hd_hunt'].map(id => activity(id, { openPars: [6], type: HAS_POP_UP }))

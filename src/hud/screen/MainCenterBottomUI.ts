@@ -39,11 +39,11 @@ const COVERED_AREA = { width: 1000, height: 150 }
 const OPAQUE = 255
 const FAINT = 110
 
-/** The number of quick slots, and of those that are meant for skills. */
+/** The number of quick slots, and of the first ones, which are meant for skills. */
 const CELLS = 12
 const SKILLS = 6
 const SLOTS = { count: CELLS, skills: SKILLS }
-/** The slots for items that phones don't show as skills. */
+/** The slots that take over the items of the phone's bar. Phones show the slots before these as skill buttons. */
 const ONLY_FOR_ITEMS = { from: 9, to: CELLS }
 /** The talisman that reduces damage. It takes a free slot when the player finds it. */
 const TALISMAN = ItemConst.QUICK_ITEM4

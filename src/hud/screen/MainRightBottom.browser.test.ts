@@ -253,10 +253,10 @@ test('the button of hints appears with the first hint that isn’t only the offe
 })
 
 test('a full bag has a sign and a hint, and brings the offer to exchange equipment for red packets', async () => {
-  const slotCount = vi.spyOn(ItemManager, 'getLeftBagNum').mockReturnValue(6)
+  const freeSlotCount = vi.spyOn(ItemManager, 'getLeftBagNum').mockReturnValue(6)
   /** Changes the items in the bag, which then has this number of free slots. */
   const changeBag = (freeSlots: number) => {
-    slotCount.mockReturnValue(freeSlots)
+    freeSlotCount.mockReturnValue(freeSlots)
     bus.emit(EventType.ITEM_CHANGE, {})
   }
   const panels: string[] = []
@@ -272,7 +272,7 @@ test('a full bag has a sign and a hint, and brings the offer to exchange equipme
 
   // players with a diamond card get another hint
   GameAPI.setPlayerValue(ATT.attr_zuanshi_vip, 1)
-  // full bags have counted as offers before
+  // only the first two full bags lead to an offer, so the count starts again
   UserConfigManager.setConfig(UserConst.bag_full_num, 0)
   const canExchange = vi.spyOn(hbManager, 'checkDanJianRed').mockReturnValue(true)
   changeBag(5)
