@@ -223,6 +223,7 @@ test('plays nothing in the background', async () => {
 test('logs a missing file only once', async () => {
   const { sound, played, loggedLines, context, happens, settle } = makeSound([])
   await happens('pointerdown')
+  // far enough apart not to count as simultaneous
   for (const seconds of [1, 2, 3]) {
     context.currentTime = seconds
     sound.play('missing')

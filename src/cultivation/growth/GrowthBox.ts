@@ -101,7 +101,7 @@ export default class GrowthBox extends ComponentBase {
    */
   #levelAtPress: number | undefined
 
-  /** Shows a track from now on, and asks for its steps. */
+  /** From now on, `draw` shows this track, and the button requests its next step. */
   follow(following: Following): void {
     this.#following = following
     const { track, branch = () => '', request } = following

@@ -172,6 +172,7 @@ export class CanvasSkin implements Skin {
     this.#shows = next
   }
 
+  /** Shows a part of a sheet: a picture, a text or the colour of a box. Without a frame, the whole sheet. */
   #show(sheet: Sheet | null, frame: Frame | null = null): void {
     if (sheet !== this.#sheet) this.#copy = null
     this.#sheet = sheet

@@ -128,6 +128,7 @@ export class MapCanvas {
       if (assets.urgent.has(picture.key)) this.#uploads.unshift(upload)
       else this.#uploads.push(upload)
     }
+    // this only calls `addToQueue` if the full image has to be loaded first
     const end = picture.keepFullImage(addToQueue)
     if (picture.isFull) addToQueue()
     // a hidden page draws few frames, so callers don't wait for the upload

@@ -84,6 +84,7 @@ function makeShaded(sheet: Sheet, shade: 'gray' | 'bright'): TextureSource {
   canvas.height = pixelHeight
   paintShade(canvas, sheet, shade)
   const source = new ImageSource({ resource: canvas, resolution })
+  // the smaller copy was painted for now, and is replaced once the full image is loaded
   if (sheet.keepFullImage && !sheet.isFull) {
     const end = sheet.keepFullImage(() => {
       paintShade(canvas, sheet, shade)

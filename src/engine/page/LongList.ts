@@ -72,6 +72,7 @@ export class LongList {
   start(count: number): void {
     this.#count = count
     this.#lines.count = Math.ceil(count / this.#columns)
+    // until the sizes are known, the list keeps its position and its number of rows
     const size = Math.max(this.#end - this.#first, INITIAL_ROWS)
     const end = Math.min(count, this.#first + size)
     this.#show(Math.max(0, end - size), end)
@@ -174,6 +175,7 @@ export class LongList {
     return (el && (this.#isHorizontal ? el.offsetLeft : el.offsetTop)) ?? 0
   }
 
+  /** Makes elements for the rows from the start of the line with `first` up to `end`. Spacers replace the others. */
   #show(first: number, end: number): void {
     const from = Math.floor(first / this.#columns)
     // while the first row stays the same, correcting the spacer before it would only move what the player is reading
@@ -185,6 +187,7 @@ export class LongList {
     this.rows.show(this.#first, end)
   }
 
+  /** Gives the spacer after the existing rows the size of all rows that follow. */
   #updateTail(): void {
     const to = Math.ceil(this.#end / this.#columns)
     this.#setSpace(this.#tail, this.#lines.offset(this.#lines.count) - this.#lines.offset(to))

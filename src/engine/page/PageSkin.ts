@@ -62,6 +62,7 @@ export class PageSkin implements Skin {
   }
 
   #insertIntoLayer(child: PageSkin, next: PageSkin | null): void {
+    // the first time, the layer may already have children from its HTML
     this.#stack ??= [...this.el.children].flatMap(el => {
       const skin = nodes.get(el)?.skin
       if (!(skin instanceof PageSkin) || skin === child) return []

@@ -56,6 +56,7 @@ function receivesTap(button: Node, x = 100): boolean {
 // Three windows lie on each other. Columns: what they do, their button, their settings, when the player taps (in ms),
 // and how many windows are closed after each tap.
 test.each([
+  // the last tap comes after a pause
   [
     'accept only taps on the first one while the player keeps tapping',
     BUY,

@@ -152,6 +152,7 @@ function drawPictures(content: DocumentFragment): void {
 
 /** Replaces each element that names a prefab, such as `<i data-prefab="component/ItemCell">`, by that prefab. */
 async function insertPrefabs(content: DocumentFragment, root: Element): Promise<void> {
+  // the root has the attribute, too, with the name of its own prefab
   const places = [...content.querySelectorAll<HTMLElement>('[data-prefab]')].filter(el => el !== root)
   const inner = [...content.querySelectorAll('template')].map(t => insertPrefabs(t.content, root))
   await Promise.all([
