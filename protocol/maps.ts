@@ -14,5 +14,7 @@ function byId(ids: Record<string, string>): Map<number, MessageName> {
 export const requests: ReadonlyMap<number, MessageName> = byId(requestIds)
 export const replies: ReadonlyMap<number, MessageName> = byId(replyIds)
 
+/** The message that is the body of a request; `undefined` if its id has none. */
 export const requestOf = (id: number): MessageName | undefined => requests.get(id)
+/** The message that is the body of a reply; `undefined` if its id has none. */
 export const replyOf = (id: number): MessageName | undefined => replies.get(id)

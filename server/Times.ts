@@ -72,6 +72,7 @@ export class Times {
     this.#uptimeOffset = (kept.awake ?? lived) - clock.steady()
     this.#startedAt = clock.steady()
     this.#slept = clock.uptime() - clock.steady()
+    // the time since the last save, if the clock is right; if it is behind, `check` decides later whether to follow it
     const jump = this.#clockLead
     if (jump > 0) {
       // if the clock was far behind before, only the part of the jump that isn't its correction has passed
@@ -94,7 +95,7 @@ export class Times {
     return this.#uptimeOffset + this.#clock.steady()
   }
 
-  /** The date in ms since 1970. */
+  /** The date in ms since 1970: that of the machine, or of the server's own calendar after a suspicious jump. */
   date(): number {
     const time = this.#isSuspicious(this.#clockLead)
       ? this.#calendarOffset + this.#clock.steady()

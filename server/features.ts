@@ -26,8 +26,11 @@ const roomOf = (file: string): number => rooms.indexOf(file.split('/')[0] ?? '')
 /** All features with their merged handlers. */
 export class Features {
   readonly all: readonly Feature[]
+  /** The handlers of requests from players in the world, by id. */
   readonly requests: ReadonlyMap<number, Handler>
+  /** The handlers of requests from connections, whether or not they have a player in the world, by id. */
   readonly linkRequests: ReadonlyMap<number, Handler>
+  /** The size limits for requests that are larger than usual, by id. */
   readonly bounds: ReadonlyMap<number, Bounds>
   readonly attributes: ReadonlyMap<ATT, (role: Role) => number>
   /** Caches `withPart`, since some hooks run ten times a second for each player and few features have them. */

@@ -16,6 +16,7 @@ export interface PlacedGround extends Ground {
 
 const TOWN = 'm1011'
 
+/** All hunting grounds, from the easiest to the hardest. */
 export const grounds: readonly PlacedGround[] = all.map((ground, i) => ({
   ...ground,
   places: places[ground.picture],
@@ -38,6 +39,7 @@ export const monsterId = ({ map }: Ground, kind: number): string =>
 export const eliteId = (ground: Ground): string => monsterId(ground, ELITE)
 /** The id of the monsters that the boss calls for help. */
 export const calledId = (ground: Ground): string => monsterId(ground, CALLED)
+/** The id of the boss of a ground. */
 export const bossId = ({ map }: Ground): string => `${map.slice(1, -1)}201`
 
 /**

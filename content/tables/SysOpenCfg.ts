@@ -158,6 +158,7 @@ const [role, bag, ...together] = atHand([
 
 /** The desktop has fixed buttons for these, next to the map. */
 const tools = [
+  // the settings always open with their first tab
   system('so_shezhi', '设置', 'set', PANEL_ID.SettingsPanel, { cmd: ['show', 'SettingsPanel', 0], key: 'O' }),
   system('so_ditu', '地图', 'map', PANEL_ID.MapPanel, { key: 'M' }),
   system('so_paihang', '排行', 'paihang', PANEL_ID.RankPanel),

@@ -6,6 +6,7 @@ import type { Role } from '../base/Role'
 import { feature } from '../feature'
 import type { Player } from '../world/Player'
 
+/** How far a character has raised something: the values for rankings and races. */
 export const growthValues = {
   wingStars: role => role.wings?.star ?? 0,
   fabaoStars: role => role.fabao?.star ?? 0,

@@ -29,8 +29,8 @@ const plans = [...table('TouziAllCfg'), ...table('SMTouziAllCfg')]
 const tiersOf = (plan: string): PlanTierRow[] => tiers.filter(({ mainId }) => mainId === plan)
 const priceOf = ({ consumeType, consume }: PlanRow): Price => [consumeType, consume]
 /** The plans in one of the halls. */
-const plansIn = (group: string): string[] =>
-  plans.map(({ id }) => id).filter(id => activityOf(id)?.hdId === group)
+const plansIn = (hall: string): string[] =>
+  plans.map(({ id }) => id).filter(id => activityOf(id)?.hdId === hall)
 
 const purchaseOf = ({ role }: Player, plan: string) => role.plans?.[plan]
 const isPaidBack = (player: Player, plan: string): boolean =>
@@ -64,8 +64,7 @@ function needPlan(id: string): PlanRow {
 
 // ---- the lists of open plans ----
 
-const openIn = (player: Player, group: string): string[] =>
-  plansIn(group).filter(plan => isShown(player, plan))
+const openIn = (player: Player, hall: string): string[] => plansIn(hall).filter(plan => isShown(player, plan))
 const listOf = (player: Player) => ({ list: openIn(player, ACTIVE_IDS.Activity_HHY_tzhd) })
 const listOfGods = (player: Player) => ({
   list: openIn(player, ACTIVE_IDS.Activity_SM_tzhd).map(plan => ({

@@ -297,9 +297,9 @@ export function mayJoin(player: Player, id: string, standing = standingOf(player
 /** Refuses if the activity doesn't run or isn't open to the player. */
 export function needActivity(player: Player, id: string): void {
   if (!mayJoin(player, id)) throw new Refusal(isOver(player.game, id) ? 'e_activity_over' : 'e_closed')
-  // the button of its group has a rule, too
-  const group = activityOf(id)?.hdId
-  const button = group && table('SysOpenCfg').find(({ activityId }) => activityId === group)
+  // the button of its hall has a rule, too
+  const hall = activityOf(id)?.hdId
+  const button = hall && table('SysOpenCfg').find(({ activityId }) => activityId === hall)
   if (button) needSystem(player, button.id)
 }
 
