@@ -287,7 +287,7 @@ export class Sound {
     if (!wantedName) this.#endPrevious()
     else if (this.#playing) return
     else if (this.#previous?.name === wantedName && !this.#previous.isStandIn) {
-      // the piece was wanted again before another one could replace it
+      // the piece was requested again before another one could replace it
       this.#playing = this.#previous
       this.#previous = null
     } else void this.#start(wantedName)

@@ -125,7 +125,7 @@ export default class NYSignView extends ActivityPage {
 
     const missed = manager.canAnewDayCfg()
     this.anewImg.node.active = this.anewTxt.node.active = missed !== ''
-    // `later` greys the button out, as it does with the lanterns of later days
+    // greys the button out
     this.anewBtn.mark('later', missed === '')
     if (missed === '') return
     this.anewImg.frame = missed.costType === COINS ? 'main_yuanbao' : 'main_fuwen'

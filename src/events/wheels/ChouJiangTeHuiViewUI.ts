@@ -67,7 +67,7 @@ export default class ChouJiangTeHuiView extends ActivityPage {
       if (!this.choujiang) this.#show(state.made, state.left, state.yuan)
     })
   }
-  /** Nothing: the page has a ring instead of rows with rewards. */
+  // the page has a ring instead of rows with rewards
   protected drawRows(): void {}
 
   #show(made: number, left: number, yuan: number): void {

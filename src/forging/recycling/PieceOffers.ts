@@ -154,7 +154,7 @@ function rankOf(offer: Offer): Rank {
 
 /** The numbers of the lands, whose divine pieces are a group each. */
 const continents = ['一', '二', '三', '四', '五', '六']
-/** The name of a group, by the levels of its gear. */
+/** The name of a group: the land of its divine pieces, or the levels of other gear. */
 function nameOf(band: number, offers: readonly Offer[]): string {
   if (offers[0]?.type === Kind.DIVINE) return `第${continents[band - 1]}大陆装备`
   const gear = offers.flatMap(({ equipId }) => getEquipConfigById(equipId[0] ?? '') ?? [])

@@ -33,7 +33,7 @@ export class RedPointManager extends SingleClass {
   /** The items that matter to a dot. */
   readonly #items = new Map<RedPointId, ReadonlySet<string>>()
   readonly #events = EventProxy.create()
-  // the settings of both are the seconds to wait, and the number of changes after which they no longer do
+  // both take the seconds to wait, and the number of changes after which they no longer wait
   readonly #money = new Debounce(
     () => this.checkAll(dot => dot.money),
     DataManager.getGlobalInt('clientRedPointMoneyChangeUpateInterTime'),

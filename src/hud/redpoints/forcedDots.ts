@@ -12,7 +12,7 @@ import { hasMore } from '../systems/offers'
 /** When a dot is lit again after the player has looked. */
 enum Repeat {
   EACH_DAY,
-  /** After each start of the client. */
+  /** After each start of the client, while the button leads to something that the player can still use. */
   EACH_START,
   /** Never again. */
   ONCE,
@@ -166,8 +166,8 @@ export function isActivityDue(mainId: string): boolean {
   const ownDot = forceShowInfo[mainId]
   // an activity without a dot of its own is a tab of its group
   const group = ownDot ? undefined : (row?.hdId ?? activeManager.getOperaGroup(mainId))
-  const button = ownDot?.forceId ?? group ?? mainId
-  if (SILENT.includes(button)) return false
-  const isNew = getForceStatus(button, group === undefined ? null : mainId)
+  const dotId = ownDot?.forceId ?? group ?? mainId
+  if (SILENT.includes(dotId)) return false
+  const isNew = getForceStatus(dotId, group === undefined ? null : mainId)
   return isClaimable(mainId) || isNew || (mainId === NEW_YEAR_TRIAL && activeManager.getLnslRed())
 }

@@ -222,7 +222,7 @@ test('the last slot is reserved for certain skills, and for others the player is
   const notice = vi.spyOn(MsgManager, 'showMsg').mockReturnValue()
   const row = vi.spyOn(SkillManager, 'getSkillCfgByPrefix')
 
-  // `setting` is the slot that the skill has by default
+  // `setting` is the slot that the skill has by default: only if that is the last one, a new skill may take it
   row.mockReturnValue({ name: '治疗术', setting: 13 } as SkillRow)
   bus.emit(EventType.SKILL_NEW_ADD, '13070')
   expect(save).not.toHaveBeenCalled()
