@@ -1,6 +1,6 @@
 // The skills of mages (法师). `onlyAtTarget`, `atTargetOrAhead` and `aroundTarget` say from how many cells a skill can be
 // used; `band` and `ring` say how far it hits, and how many enemies at most. `action` is the caster's animation.
-// The three `talents` are special effects that it gains at its levels 4 to 6.
+// The three `talents` of a skill are special effects that it gains at its levels 4 to 6.
 import { JOB } from '../../src/config/enums'
 import { ActionType } from '../../src/world/figures/CritterConst'
 import {

@@ -90,6 +90,7 @@ export default feature({
     const { kept } = game.store
     const { activityDay: day } = kept
     if (day === today) return
+    // a new day has begun: the unclaimed daily rewards of the last one are mailed
     kept.activityDay = today
     if (day !== undefined) for (const [id] of running(game)) if (!isGame(id)) mailUnclaimed(game, id, { day })
   },
