@@ -121,6 +121,7 @@ function dueNow(game: Game): Map<string, Span> {
   for (const row of rows.filter(({ weekdays }) => weekdays === undefined)) plan(row, planned(game, row))
   // Weekly activities wait while their group is full. Running ones come first, but make room for those of a merge.
   const isOn = ({ id }: OpenSvrActiveRow) => runOf(game, id) !== undefined
+  /** Whether the activity's group (`hdId`) has a free place. */
   const hasRoom = (row: OpenSvrActiveRow) => {
     const others = [...due.keys()].filter(id => activityOf(id)?.hdId === row.hdId).length
     return others < (isOn(row) ? MOST : MOST - 1)

@@ -247,6 +247,7 @@ const friendlyRooms = (player: Player): Room[] =>
 /** Sorts rooms for a player: first by how many of his friends are there, then by the number of players. */
 function byCompany(player: Player): (a: Room, b: Room) => number {
   const comrades = comradesOf(player)
+  // a friend counts more than a room full of strangers
   const rank = (room: Room) =>
     peopleOf(player.game, room).reduce((sum, { id }) => sum + (comrades.has(id) ? ROOM_SIZE + 1 : 1), 0)
   return (a, b) => rank(b) - rank(a)
@@ -304,6 +305,7 @@ function keepOpen(player: Player, dungeon: Dungeon): void {
   const rooms = [...roomsOf(game).rooms].filter(room => room.dungeon === dungeon)
   for (const room of rooms) room.seenAt = game.now()
   if (!runOf(game, gathering.id) || rooms.some(room => isFor(player, room))) return
+  // the room may not ask for more attack than the player has
   const attack = Math.min(dungeon.attack, attackOf(player))
   const leader = freeBot(game, dungeon.from, attack)
   const name = anyOf(game, botRoomNames)

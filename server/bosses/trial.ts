@@ -43,6 +43,7 @@ const EXP_MINUTES = 1
 
 interface Fight {
   floor: Floor
+  /** The level of the guards and the keeper: that of the player as he entered. */
   lv: number
   guards: Set<Monster>
   keeper?: Monster

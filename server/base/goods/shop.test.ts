@@ -77,6 +77,7 @@ test('all players see how many goods are left of those with a limit for the serv
   const { server, all } = await shoppers('ann', 'bob')
   const [ann, bob] = all
   const limit = Number(findRow('ShopCfg', GOODS.firstChest)?.serverLimitMaxCount)
+  // all but one are sold
   server.game.store.kept.sold = { [GOODS.firstChest]: limit - 1 }
   await bob.client.quiet()
   expect(await buy(ann.client, GOODS.firstChest)).toBe(OK)

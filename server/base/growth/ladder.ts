@@ -18,7 +18,7 @@ import { updateStrength } from './character'
 import { magicsOfRow } from './climb'
 
 type Levels = Record<string, number>
-/** The fields of a character whose value is a `T`. */
+/** The names of a character's fields whose value is a `T`, and never anything else. */
 type Holding<T> = {
   [K in keyof Role]-?: Role[K] extends T | undefined ? (T extends Role[K] ? K : never) : never
 }[keyof Role]
@@ -54,7 +54,7 @@ interface Ladder<T extends TableName = TableName> {
   first?: number
   /** Reads the branch from a request. */
   branch?(request: StepRequest): string | number
-  /** All branches. Bots raise them. */
+  /** All branches. Bots raise them. A track without branches has a single one, whose name is ''. */
   branches?: readonly (string | number)[]
   /** A branch opens only when the one before it has reached its highest level. */
   inTurn?: true
@@ -181,13 +181,17 @@ export function ladder<T extends TableName>({
       }
     },
     requests: {
+      // some tracks have requests without fields
       [ask]: (player: Player, request?: StepRequest) =>
         changeAndTell(player, () => climb(player, request ?? { lv: 0, tier: 0, branch: 0, id: '' })),
     } as Handlers<Player>,
   }
 }
 
-/** For each track, by the id of its request: raises a character without a price. Tracks with branches can't be raised so. */
+/**
+ * For each track, by the id of its request: raises a character without a price. Only tracks without branches can be
+ * raised so.
+ */
 const lifts = new Map<number, (player: Player, from: number, to: number) => void>()
 /**
  * Raises a character to the level `to` without a price, as upgrade cards do. Refuses if his level is below `from`, or if he

@@ -89,6 +89,8 @@ const populationOf = perGame(
   }),
 )
 
+/** How many columns and rows from the centre of its area a bot may stand when its map opens. */
+const HOME_REACH = { x: 8, y: 6 }
 /** Bots in the wild are this many levels above the monsters that they hunt. */
 const ABOVE_PREY = 2
 
@@ -174,7 +176,7 @@ export default feature({
     for (const life of populationOf(game).lives.values()) {
       const bot = life.map === map && botOf(game, life.id)
       // a bot that accompanies a player is on another map
-      if (bot && !bot.region) region.put(bot, freeSpotNear(region, life.ground, { x: 8, y: 6 }))
+      if (bot && !bot.region) region.put(bot, freeSpotNear(region, life.ground, HOME_REACH))
     }
   },
   everySecond(game) {

@@ -77,6 +77,7 @@ export default feature({
   mapOpened(region) {
     if (region.map !== island.map) return
     begin(region)
+    // chests return after seconds, and `quarries` counts minutes
     const back = (quarries[CHESTS]?.back ?? 1) * 60
     for (const { id: template, places } of chests)
       for (const [x, y, radius] of places)
@@ -133,6 +134,7 @@ export default feature({
   did(player, deed, id) {
     if (deed !== 'gathered' || !isChest(id)) return
     countPrize(player, CHESTS)
+    // the prizes lie around the player
     layPrizes(player, player, quarries[CHESTS]?.prizesAt(player.lv) ?? [])
   },
 

@@ -220,6 +220,7 @@ export default feature({
     if (sharersOf.get(chest)?.has(id) === false) throw new Refusal('e_drop')
   },
   did(player, deed, id) {
+    // the prizes lie around the player
     if (deed === 'gathered' && id === realm.chest) layPrizes(player, player, chestDrops(player.lv))
   },
 

@@ -138,7 +138,10 @@ function updateHolders(region: Region, land: Land): void {
   }
 }
 
-/** Lets a bot hold the best spring while a player is alone on the map; all other springs are free. */
+/**
+ * Sends a bot to the best spring if a player is alone on the map; all other springs are free. The bot stays there when more
+ * players come.
+ */
 function keepRival(region: Region, land: Land): void {
   const { game, players } = region
   const { rival } = land
