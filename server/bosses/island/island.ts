@@ -77,7 +77,7 @@ export default feature({
   mapOpened(region) {
     if (region.map !== island.map) return
     begin(region)
-    // chests return after seconds, and `quarries` counts minutes
+    // `quarries` counts the time until chests are back in minutes, `addCollectible` in seconds
     const back = (quarries[CHESTS]?.back ?? 1) * 60
     for (const { id: template, places } of chests)
       for (const [x, y, radius] of places)
