@@ -10,7 +10,7 @@ export type ScopePars = [
   size: [length: number, width: number],
   /** 1: nearest first, 2: in random order, empty: in the order in which they are found. */
   order: [] | [kind: 1 | 2],
-  /** The maximum number of targets, and 1 to leave them unsorted in spite of `order`, which no skill does at present. */
+  /** The maximum number of targets, and 1 to leave them unsorted in spite of `order`. No skill has the 1 at present. */
   limit: [most: number, asFound: 0 | 1],
 ]
 

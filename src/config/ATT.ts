@@ -353,6 +353,7 @@ export enum ATT {
   shengShouOpen,
   /** 1 once the player may recycle automatically */
   autoRecycleSetting,
+  /** see `wuShengOpen` */
   shenShiOpen,
   /** when the next draw from the treasury of mirrors is free, in seconds */
   baoJianFreeTime,

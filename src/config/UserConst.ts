@@ -18,8 +18,10 @@ export const userDefaults = {
   showHpNum: 1,
   showMonster: 1,
 
-  // ---- hiding and simplifying what is drawn ----
+  // ---- hiding and simplifying what is drawn: `block..` and `shield..` hide what they name ----
+  /** Whether monsters have a simple model. */
   monsterSimple: 0,
+  /** Whether other players have a simple model. */
   otherUserSimple: 0,
   blockOtherPetName: 0,
   blockPickAni: 0,
@@ -32,12 +34,16 @@ export const userDefaults = {
   blockHuoban: 0,
   blockOtherPet: 0,
   blockPlayer: 0,
+  /** players who aren't enemies */
   blockPKFriend: 0,
   blockSkillEffect: 0,
+  /** the numbers and words that float over a fight */
   blockFightTxt: 0,
+  /** the effects that mark dropped items */
   blockDrapEffect: 0,
   blockFabao: 0,
   shieldTitle: 0,
+  /** the titles of divine might (神威) */
   shieldFenghao: 0,
   shieldWing: 0,
   shieldHunhuan: 0,
@@ -79,7 +85,9 @@ export const userDefaults = {
   /** Whether `autoUseExp` has been turned on for the player, which happens only once. */
   setAutoUseExp: 0,
   autoRecycle: 0,
+  /** Whether gear that still brings a red packet is recycled for that first. */
   prioritizeRecyclingHB: 1,
+  /** Whether the screen warns the player when he has little life left. */
   nearDeathWarning: 1,
   autoSummonPet: 1,
   autoUseSkills: 0,
@@ -93,6 +101,7 @@ export const userDefaults = {
   isSelfPickup: 1,
 
   // ---- skills by job: fs mage, ds taoist, zs warrior; sx and nz are skills for all jobs ----
+  // `constants.ts` has the skills in English. A setting without a comment is 1 if automatic fights use the skill.
   /** Whether automatic fights use lightning. */
   fs_leidianshu_set: 1,
   /** Whether the beam of light replaces lightning and the ice storm. */
@@ -130,6 +139,7 @@ export const userDefaults = {
   refuseTrade: 0,
   refuseGuild: 0,
   hideAnnouncement: 0,
+  /** Whether a bubble shows the number of unread lines of the chat. */
   chatTishi: 1,
 
   // ---- values that single features remember ----

@@ -48,7 +48,7 @@ export const QUALITY_COLOR: readonly string[] = [
   '#ff418c',
 ]
 
-/** Names of the chat channels, by `CHANNEL_TAG`. `CHANNEL_TAG.ITEM` has neither a name nor a colour. */
+/** Names of the chat channels, by `CHANNEL_TAG`. `ALL` is called like `WORLD`; `ITEM` has no name and no colour. */
 export const ChannelName: readonly string[] = ['附近', '世界', '队伍', '行会', '私聊', '世界', '市场', '跨服']
 /** Colours of the chat channels, by `CHANNEL_TAG`. */
 export const ChannelColor: readonly string[] = [
@@ -151,13 +151,13 @@ export const BUFF_SHIDUSHU = 'DS_ShiDuShu'
 export const FIRE_MAP_ID = 'm80702'
 /** The dragon-slaying blade. */
 export const TULONGDAO_ITEM_ID = '381019'
-/** The `type` of the gifts with vouchers (通宝). */
+/** The `type` of the gifts with vouchers (通宝). Nothing uses it at present. */
 export const TONGBAO_GIFT_TYPE = 13
 
 /** Names of currencies. Nothing uses them at present. */
 export const MONEY_STR = { MONEY: '元宝', GOLD: '灵符', RMB: '元' } as const
 
-/** The functions of boxes from which the player chooses an item. */
+/** The values of an item's `useAttr` that make it a box from which the player chooses an item. */
 export const ZIXUANXIANG: readonly string[] = [
   'M_RandomLieMingItem',
   'M_LieMingZiXuanXiang',

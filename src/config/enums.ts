@@ -512,7 +512,7 @@ export enum upgradeCardType {
 
 /** The types of activities, by what decides about their days. */
 export enum Active_Type {
-  /** days since the server opened */
+  /** days since the server opened; some of these activities don't run on merged servers */
   openSvr = 1,
   /** days since the server was merged */
   merageSvr = 2,

@@ -90,6 +90,7 @@ export class PickManager {
   static refreshDropItems(): void {
     PickManager.dropItems.clear()
     for (const drop of CritterManager.instance.critterArr) {
+      // undefined for figures that aren't drops, and for drops that were handled already
       const row =
         drop.type === CritterType.ITEM && !PickManager.#handled.has(drop.id)
           ? getCfgById(itemOf(drop))

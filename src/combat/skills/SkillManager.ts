@@ -177,6 +177,7 @@ export class SkillManager {
       // the full id of level 0
       if (!held) return heldOnly ? [] : [{ id: 1000 * id, lv: -1, exp: 0, model: first }]
       const { lv, exp } = held
+      // the rows begin with level 0, or with level 1 if the skill has no preview
       const index = WITHOUT_PREVIEW.includes(id) ? lv - 1 : lv
       return [{ id: held.id, lv, exp, model: items[Math.max(0, index)] ?? held.model }]
     })

@@ -209,6 +209,7 @@ export function castOrApproach(
   if (!self || GameUtils.isFireMap() || MapManager.isMapChanging) return undefined
   // this skill can be cast even while the player can't attack
   if (Number(skillId) === SKILL_MOTONGJIANGLIN ? self.isDead() : !self.canAttack()) return undefined
+  // the player is about to collect something
   if (selected()?.type === CritterType.COLLECT) return undefined
 
   const id = Number(skillId) || nextDefaultSkill()
@@ -338,6 +339,7 @@ function aimOf(row: SkillRow, target: Critter | null, from: Point, facing: DIR):
       alwaysHitsTarget: false,
     }
   let point = target?.getLogicPos()
+  // straight ahead, even beyond obstacles
   if (!target || !point) point = findDirAttackPos(from, facing, distance)
   else if (id === YEMAN)
     point =

@@ -120,6 +120,7 @@ function startSoulCaptureCooldown(row: SkillRow): void {
 function showHit(hit: Hit, critter: Critter, strike: Strike): boolean {
   const { caster, isOwn, byPartner, bySomebody, row, x, y } = strike
   const isSelf = critter === GameAPI.self
+  // a caster whom his own cast affects, as by healing, shows no hit effect
   if (hit.status === STRUCK && !(bySomebody && critter === caster))
     playSkillEffect(strike.hitEffect, critter, 0, x, y)
   playMovement(hit, critter, row, x, y)
