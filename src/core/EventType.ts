@@ -237,8 +237,8 @@ export const EventType = {
   /** A key was pressed: its number (`keyCodeOf`). */
   KEY_DOWN: 'KEY_DOWN',
   /**
-   * The player's skills are locked, and one of a few becomes his ordinary attack: these few. Without any, the lock ends.
-   * Nothing emits it yet.
+   * The player can't press his skills any more, and automatic fights use one of a few: these few. Without any, the lock
+   * ends. Nothing emits it yet.
    */
   SKILL_LOCKBYVALUE: 'SKILL_LOCKBYVALUE',
   /** The player has accepted a task: its record, and its row. */

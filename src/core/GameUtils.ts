@@ -33,6 +33,7 @@ const moneyImages: Partial<Record<COST_MONEY_TYPE, string>> = {
   [COST_MONEY_TYPE.RONGYU]: 'main_rongyu',
 }
 
+/** The folders of the pictures. */
 const imageKinds: Record<SERVER_DOWN_TYPE, IMG_URL_TYPE> = {
   [SERVER_DOWN_TYPE.ICON_NAME]: IMG_URL_TYPE.ICON_NAME,
   [SERVER_DOWN_TYPE.KFHUIMG_NAME]: IMG_URL_TYPE.KFHUIMG_NAME,

@@ -44,7 +44,7 @@ export interface MapRow {
   blockFlag?: 0 | 1
   /** 1: the player can't choose to pick up only his own drops. */
   checkPick?: 0 | 1
-  /** 1: drops that anybody may take are picked up, whatever the player has chosen. */
+  /** 1: the player picks up all drops that he may take, whatever he has chosen. */
   forcePick?: 0 | 1
   /** 1: automatic shielding is turned on here, as by the setting `autoBlocking`. */
   isAutoBlock?: 0 | 1

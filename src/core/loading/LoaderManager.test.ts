@@ -19,6 +19,7 @@ const events = EventProxy.create()
 /** What the button of the last error message does. */
 let retry: (() => void) | undefined
 
+/** The packed figure parts, and the file with the order of their actions. */
 const looks = ['cloth', 'weapon', 'wing', 'hat', 'shield', 'frameindex'].map(name => `config/${name}`)
 /** The numbers of the first five of these files, and that of the effects. */
 const MODEL_TYPES = [0, 1, 2, 4, 5]

@@ -209,6 +209,7 @@ test('tells the player about missing answers before the connection is given up',
   EventUtils.instance.on(EventType.LINE_LATE, isLate => events.push(isLate), listener)
   pass(10)
   expect(events).toEqual([])
+  // the player is told after 4 seconds without an answer, and the client dials again after 10
   silence()
   pass(8)
   expect(events).toEqual([true])

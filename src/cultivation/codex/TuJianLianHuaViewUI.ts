@@ -141,11 +141,11 @@ export default class TuJianLianHuaView extends UIBase {
   #showSkill(): void {
     this.#row = this.skill.show()
     const { lvUpCost, lvUpCostPars = [] } = this.#row ?? {}
-    const learned = GameAPI.numberOf(ATT.sheHunExp)
+    const experience = GameAPI.numberOf(ATT.sheHunExp)
     const need = Number(lvUpCostPars[0]) || 0
     const ownText = HtmlUtils.setColor(
-      MyUtils.formatNum(learned),
-      !lvUpCost || learned >= need ? ENOUGH : LACKING,
+      MyUtils.formatNum(experience),
+      !lvUpCost || experience >= need ? ENOUGH : LACKING,
     )
     this.txt_exp.text = lvUpCost
       ? HtmlUtils.setColor(`${ownText}/${MyUtils.formatNum(need)}`, COLOR_CONST.DEFAULT_MAIN)

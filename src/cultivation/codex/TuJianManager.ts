@@ -82,7 +82,7 @@ export class TuJianManager {
   static getTuJianIsMaxLv(id: string): number {
     return Math.max(0, ...rows('TuJianUpgradeCfg').flatMap(row => (row.id === id ? row.lv : [])))
   }
-  /** The two bonuses for a complete grade. */
+  /** The two bonuses for a complete grade, the second of which replaces the first. */
   static getTuJianSuitByRank(rank: number): CardSuitRow[] {
     return rows('TuJianSuitCfg').filter(row => row.rank === rank)
   }

@@ -122,6 +122,7 @@ export default class TujianZhuanHuaView extends UIBase {
     }
     const cards = change.targetId.flatMap(id => DataManager.getData('TuJianZhuanHuanCfg', id) ?? [])
     this.select_list.data = ['random', ...cards.sort((a, b) => a.index - b.index)]
+    // the player may choose the same target again
     this.select_list.selectedId = -1
     this.select_node.active = true
   }

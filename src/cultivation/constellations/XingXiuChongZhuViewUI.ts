@@ -84,8 +84,9 @@ export default class XingXiuChongZhuView extends UIBase {
   readonly btnChongzhu = this.button('rightNode/btnChongzhu', () => this.#cast())
 
   selectPlace = 0
-  /** The worn piece that is recast, and the piece from the bag that is used up for it. */
+  /** The worn piece that is recast. */
   curData: Item | undefined
+  /** The piece from the bag that is used up for it. */
   selectJPData: Item | undefined
   /** How many guarding stones are used: all that are needed, or none. They keep the piece from losing tiers. */
   baohucount = 0
