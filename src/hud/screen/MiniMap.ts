@@ -18,7 +18,7 @@ import { isNpcHere } from '../../world/map/mapFurniture'
 /** Pixels by which markers are moved from the corner of their cell; the player's own a little more. */
 const NUDGE = 2
 const NUDGE_SELF = 3
-/** The size of a cell on the picture: an eighth of its 50 x 34 map pixels. */
+/** The size of a cell on the map's picture, in case that can't be loaded: an eighth of its 50 x 34 map pixels. */
 const CELL = { width: 6.25, height: 4.25 }
 /** The number of markers that are added per frame. */
 const MARKERS_A_FRAME = 12
@@ -33,7 +33,7 @@ export default class MiniMap extends UIBase {
   /** The cell of the player. */
   selfX = 0
   selfY = 0
-  /** The size of the map's picture; 0 until it is loaded. */
+  /** The size of the map's picture; 0 until the first one is loaded. */
   imgW = 0
   imgH = 0
   /** The size of the map in cells. */
@@ -41,7 +41,7 @@ export default class MiniMap extends UIBase {
   mapH = 0
   /** The visible size. It is only measured when it is needed, since measuring lays out the whole screen. */
   #mask = { width: 0, height: 0 }
-  /** The markers, by the id of the townsperson or figure. */
+  /** The markers of townspeople and of figures in sight, by their ids. The player's own isn't among them. */
   readonly #markers = new Map<string, Node>()
   /** The figures whose markers still have to be added. */
   readonly #unmarked = new Set<string>()
@@ -106,6 +106,7 @@ export default class MiniMap extends UIBase {
     const critter = CritterManager.instance.getCritter(id)
     if (!critter || critter.isDead()) return
     const attributes = critter.getData()
+    // other players, and things to collect, have the same marker as monsters
     this.#add(id, 'monster', attributes.getNumber(ATT.net_x), attributes.getNumber(ATT.net_y))
     this.#updateVisibility(id)
   }

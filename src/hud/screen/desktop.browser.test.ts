@@ -140,7 +140,8 @@ test('the desktop takes over the phone’s items once, and not again after the p
   await open('mainui/MainCenterBottomUI')
   // on phones the slots before it are for skills
   expect(slotOfPotion()).toBe(9)
-  QuickBarManager.saveQuickBarCellData(slotOfPotion())
+  const emptySlot = (slot: number) => QuickBarManager.saveQuickBarCellData(slot)
+  emptySlot(slotOfPotion())
   await open('mainui/MainCenterBottomUI')
   expect(slotOfPotion()).toBe(-1)
 })
@@ -188,6 +189,7 @@ test('gains of health are shown above the globe, one after the other', async () 
   change(ATT.net_hp, 199, 100)
   change(ATT.net_hp, 300, 200)
   pass(0.1)
+  // this gain follows after only 100 ms, so its number appears a little later
   change(ATT.net_hp, 500, 300)
   expect(fly.mock.calls.map(([, , text, delayMs]) => [text, delayMs])).toEqual([
     ['+100', 0],

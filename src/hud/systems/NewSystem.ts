@@ -12,9 +12,11 @@ import type { SysOpenRow } from '../tables'
 import { OpenType } from './openRules'
 import { buttonOf, clickSystem, HAS_POP_UP, leadsSomewhere } from './systemButtons'
 
-/** Seconds for which a new system is shown, for its flight to the button, and between two systems. */
+/** Seconds for which the card of a new system is shown, before it flies to the system's button. */
 const SHOWN = 2.4
+/** Seconds that the flight takes. */
 const FLIGHT = 0.55
+/** Seconds before each card. */
 const PAUSE = 1.6
 /** Seconds for which the button is highlighted. */
 const LIT = 1.2
@@ -26,9 +28,15 @@ const OFFERS = [OpenType.HIDDEN_WEAPONS, OpenType.INVESTMENTS]
 /** The system of gifts for a short time, which opens again and again. */
 const SURPRISES = 'so_xianshifuli'
 
+/** Whether a system shares the button of another one, and opens together with that. */
+function opensWithButton(row: SysOpenRow): boolean {
+  const owner = buttonOf(row)
+  return row !== owner && row.openPars?.[0] === owner.openPars?.[0]
+}
+
 /**
- * Whether a new system is announced. Some aren't: those that open a window or pop-up by themselves, temporary offers,
- * and pages that open together with the system of their button.
+ * Whether a new system is announced. Some aren't: those without a button, activities, temporary offers, systems that
+ * open a window or pop-up by themselves, and those that open together with the system of their button.
  */
 const isAnnounced = (row: SysOpenRow): boolean =>
   leadsSomewhere(row) &&
@@ -38,7 +46,7 @@ const isAnnounced = (row: SysOpenRow): boolean =>
   row.id !== SURPRISES &&
   row.needOpen !== 1 &&
   row.type !== HAS_POP_UP &&
-  (row === buttonOf(row) || row.openPars?.[0] !== buttonOf(row).openPars?.[0])
+  !opensWithButton(row)
 
 /** Whether a window or another announcement is visible. */
 const isOtherMessageShown = (): boolean =>
@@ -51,11 +59,13 @@ export default class NewSystem extends ComponentBase {
   readonly card = this.child('card')
   readonly icon = this.sprite('card/medal/icon')
   readonly name = this.label('card/name')
+  /** The picture on the card. A tap opens the system at once. */
   readonly medal = this.button('card/medal', () => {
     clickSystem(this.#row)
     this.#skip()
   })
   readonly #waiting: SysOpenRow[] = []
+  /** The system on the card; null between two cards. */
   #row: SysOpenRow | null = null
 
   /** Waits for new systems. Called by the owner, since this component is hidden, and hidden components load late. */
@@ -139,6 +149,7 @@ export default class NewSystem extends ComponentBase {
 
 /** The system's button if it is visible, otherwise the one that leads to it, since a phone may show skills instead. */
 function findButton(from: Node, id: string): Node | null {
+  // up to the main screen, which is a panel
   let root = from
   while (root.parent?.parent && !root.getComponent(UIPanel)) root = root.parent
   return findRunning(root, id) ?? findRunning(root, 'btnChange')

@@ -185,6 +185,7 @@ test('systems open when their task is accepted or finished', () => {
 })
 
 test('an activity opens one of its systems at a time, and closes it', () => {
+  // the activity doesn't count as running yet, which `triggerByActivity` ignores
   const open = vi.spyOn(activeManager, 'activeIsOpen').mockReturnValue(false)
   const systems = startLogin([
     { ...rule('so_a', LEVEL, 0), activityId: 'hd1' },
@@ -219,7 +220,7 @@ test('systems opened by a guild or game master stay open until they are closed, 
   expect(idsOf(startLogin(rows).getOpenedData())).toEqual([])
 })
 
-test('a system can be blocked in an edition', () => {
+test('a system can be blocked in an edition, even if an attribute would open it', () => {
   Pfconst.pid = 'p2'
   player(9, { [ATT.shengShouOpen]: 1 })
   const row = { ...rule('so_x', LEVEL, 1), openEquip: 'shengShouOpen' } as const
@@ -234,6 +235,7 @@ test('a listener may close and open systems while others are being checked', () 
   const end = EventUtils.instance.on(EventType.SYSTEM_OPEN, row => {
     if (row.id !== 'so_a') return
     systems.sysClose('so_b')
+    // this opens "so_b", and the check that is still running must not open it a second time
     systems.triggerByLv(5)
   })
   player(5)
@@ -297,11 +299,12 @@ test('an offer that is used up closes its system for good', () => {
   ends.push(() => features.reset())
   const manager = startLogin([rule('so_shop', LEVEL, 1), rule('so_gifts', LEVEL, 1)])
   player(5)
-  manager.triggerByOpenEquip()
+  const checkAllClosed = () => manager.triggerByOpenEquip()
+  checkAllClosed()
   reported = []
   unused.delete('so_shop')
   manager.closeOffers()
-  manager.triggerByOpenEquip()
+  checkAllClosed()
   expect(reported).toEqual(['-so_shop'])
   expect(manager.isOpenById('so_shop')).toBe(false)
   expect(manager.isOpenById('so_gifts')).toBe(true)

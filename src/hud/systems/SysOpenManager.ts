@@ -153,6 +153,7 @@ export class SysOpenManager {
     if (!this.#isReady) return true
     const page = tabOf(tab)
     const row = this.#ownerOf(panelName, page)
+    // a tab without a system is open with its panel, and a panel without one is always open
     if (!row) return page === null || this.checkIsOpen(panelName, { tellsWhy })
     if (!row.isOpen && tellsWhy) tellWhy(row)
     return row.isOpen ?? false
@@ -179,12 +180,13 @@ export class SysOpenManager {
   getStayData(rowId: number): SysStayRow[] {
     const edition = String(Pfconst.pid)
     const all = [...this.funcDataStay.values()].sort(byNumber(row => row.index))
-    const isFor = (row: SysStayRow) => row.pids?.some(pid => String(pid) === edition) ?? false
+    const isForEdition = (row: SysStayRow) => row.pids?.some(pid => String(pid) === edition) ?? false
     const kept = all.filter(row => this.#stays(row, rowId))
-    const chosen = all.some(isFor) ? kept.filter(isFor) : kept.slice(0, MOST_STAYING)
+    const chosen = all.some(isForEdition) ? kept.filter(isForEdition) : kept.slice(0, MOST_STAYING)
     return chosen.sort(byNumber(row => this.funcData.get(row.id)?.colId))
   }
 
+  /** Whether a button is in that row, and meant for the player's level and day. Without `minDay` every day counts. */
   #stays(
     { id, minLv, maxLv, minDay, maxDay = Number.POSITIVE_INFINITY }: SysStayRow,
     rowId: number,
@@ -260,7 +262,7 @@ export class SysOpenManager {
   triggerByTouzi(): void {
     this.#trigger(row => row.id === INVESTMENT_PLANS, '投资open:')
   }
-  /** Called when a task is accepted or finished. The tasks themselves are compared with all waiting systems. */
+  /** Called when a task is accepted or finished. Checks all systems that wait for a task, whichever it is. */
   triggerByTask(_taskId: string, _taskState: number): void {
     this.#trigger(ofTypes(OpenType.TASK_FINISHED, OpenType.TASK_ACCEPTED))
   }

@@ -50,7 +50,7 @@ type Numbers = readonly [number, number, number]
 /** Open types whose second parameter is a level that may be missing. */
 const FROM_ANY_LEVEL = [OpenType.FROM_DAY, OpenType.UNTIL_DAY, OpenType.ASCENSION]
 
-/** A parameter as a number, since tables may contain texts. A missing one can't be reached by any value. */
+/** A parameter as a number, since tables may contain texts. A missing one is NaN by default, which no value reaches. */
 const numberAt = ({ openPars }: SysOpenRow, position: number, missing = Number.NaN): number =>
   Number(openPars?.[position] ?? missing)
 const numbersOf = (row: SysOpenRow): Numbers => [
@@ -86,19 +86,20 @@ export interface Standing {
   mayInvest(): boolean
 }
 
-/** Membership cards. */
-const cards = [ATT.attr_huangjin_vip, ATT.attr_zuanshi_vip, ATT.attr_wangzhe_vip]
+/** The three sponsorships (赞助). Each attribute is 1 once the player has it. */
+const sponsorships = [ATT.attr_huangjin_vip, ATT.attr_zuanshi_vip, ATT.attr_wangzhe_vip]
 /** The value of `zanZhuLuckyStatus` after the player has claimed his title. */
 const CLAIMED = 2
 
-/** Offers that open at a level, with the condition that something of them is left. */
+/** Offers that open at a level, each with a further condition. They close once that is no longer met. */
 export const offers: Record<string, (player: Standing) => boolean> = {
-  // the rewards for the first payment
+  // the rewards for the first payment, which open with it
   so_firstrecharge: player => player.value(ATT.attr_ZRMB) > 0,
   // no level opens it; the game has no such system now
   so_chaozhigift: () => false,
-  // until the player has all cards
-  so_zanzhu: player => cards.some(card => player.value(card) !== 1),
+  // until the player has all sponsorships
+  so_zanzhu: player => sponsorships.some(each => player.value(each) !== 1),
+  // until he has claimed the title for having all of them
   so_xingyunxing: player => player.value(ATT.zanZhuLuckyStatus) !== CLAIMED,
 }
 
@@ -165,7 +166,10 @@ const about =
   row =>
     types[row.openType]?.(numbersOf(row), value) ?? false
 
-/** The rows that a new level concerns. Each level is reported, so most rows wait for exactly theirs. */
+/**
+ * The rows that a new level concerns. Each level is reported, so most rows are only checked at exactly theirs. Where the
+ * test is `<=` they are checked at every level from theirs on.
+ */
 export const aboutLevel = about({
   [OpenType.LEVEL]: ([needed], level) => needed === level,
   [OpenType.FROM_DAY]: ([, needed], level) => needed === level,
@@ -183,6 +187,7 @@ export const aboutVip = about({
 export const aboutGm = about({ [OpenType.GAME_MASTERS]: ([, needed], gm) => needed === gm })
 export const aboutGuild = about({ [OpenType.GUILD]: ([needed], guildLevel) => needed <= guildLevel })
 
+/** Open types whose rule has a first day. `UNTIL_DAY` has only a last one, so a new day never opens such a system. */
 const dependsOnDay = ofTypes(
   OpenType.FROM_DAY,
   OpenType.ASCENSION,
@@ -195,7 +200,7 @@ const dependsOnDay = ofTypes(
   OpenType.INVESTMENTS,
   OpenType.GODS_AND_DEMONS,
 )
-/** The rows that a new day of the server concerns. */
+/** The rows that a new day of the server concerns. `level` is the player's. */
 export const aboutDay =
   (level: number): Concern =>
   row =>

@@ -37,6 +37,7 @@ const PARTNER_CARD = '260101'
 const HEALING_BOOK = '390002'
 /** The level from which the page has a button for decomposing. */
 const DECOMPOSE_LEVEL = 160
+/** The page of recycling in the window of the bag. */
 const RECYCLING_TAB = '2'
 
 /** The attributes that count as the player's level: his rebirths, too. */
@@ -55,6 +56,7 @@ export default class BagView extends UIBase {
     UIManager.instance?.showPanel(PANEL_ID.BagPanel, RECYCLING_TAB),
   )
   readonly btnDecompose = this.button('btnDecompose', () => this.#decompose())
+  /** The open tab above the grid: 0 for all items in their slots, 1 for equipment, 2 for everything else. */
   tabIndex = 0
 
   override onLoad(): void {
@@ -75,15 +77,16 @@ export default class BagView extends UIBase {
     events.addEvent(EventType.ITEM_CHANGE, () => this.refreshList())
     events.addEvent(EventType.PACKAGE_EXPAND, () => this.refreshList())
     events.addEvent(EventType.ATTR_CHANGE, changes => {
-      const isRicher = includesMoney(changes)
-      const isGrown = levels.some(level => level in changes)
-      if (isRicher) this.#showMoney()
-      if (isGrown) {
+      const hasMoneyChanged = includesMoney(changes)
+      const hasLevelChanged = levels.some(level => level in changes)
+      if (hasMoneyChanged) this.#showMoney()
+      if (hasLevelChanged) {
         this.#showButtons()
-        this.hero.refresh(false)
+        const hasNewLook = false
+        this.hero.refresh(hasNewLook)
       }
       // red dots and arrows depend on the player's money and level
-      if (isRicher || isGrown) this.refreshList()
+      if (hasMoneyChanged || hasLevelChanged) this.refreshList()
     })
   }
 
@@ -106,8 +109,8 @@ export default class BagView extends UIBase {
     this.txtGold.text = MyUtils.formatNum(allGold)
   }
   #showButtons(): void {
-    const isGrown = GameAPI.me.level >= DECOMPOSE_LEVEL
-    this.btnDecompose.node.active = isGrown && hasWindow(PANEL_ID.ComposePanel)
+    const mayDecompose = GameAPI.me.level >= DECOMPOSE_LEVEL
+    this.btnDecompose.node.active = mayDecompose && hasWindow(PANEL_ID.ComposePanel)
     this.btnRecycle.node.active = hasWindow(PANEL_ID.RecyleView)
   }
 

@@ -56,6 +56,7 @@ const actions = {
     run: item => putOnEquip(item),
     fits: item => !isXingXiuWeijianding(item.id) && checkCanPutOn(item),
   },
+  // in none of the menus below
   decompose: {
     label: '分解',
     run: ({ id }) => UIManager.instance?.showPanel(PANEL_ID.ComposePanel, { tab: DECOMPOSE_TAB, itemId: id }),
@@ -137,7 +138,10 @@ export function movesByTap(): boolean {
 const isOwn = ({ realId, currentIndexX, currentIndexY }: Item): boolean =>
   getItemInfo(currentIndexY, currentIndexX)?.realId === realId
 
-/** The menu for an item; undefined if nothing can be done with it where it is shown. */
+/**
+ * The menu for an item; undefined if nothing can be done with it where it is shown. `isEquip` says whether it is a piece
+ * of equipment.
+ */
 export function menuFor(item: Item, { isEquip = false } = {}): Menu | undefined {
   switch (item.currentIndexX) {
     case ItemIndex.packge: {

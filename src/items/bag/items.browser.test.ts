@@ -129,6 +129,7 @@ test('a cell shows its item, and nothing of the one before', async () => {
   const frameClasses = () => [...elementOf(node).classList].filter(name => /^q\d|empty/.test(name))
   const visible = (name: string) => node.find(name)?.active ?? false
   expect(frameClasses()).toEqual(['empty'])
+  // a "_" stands for an unbound item, which has no lock
   slot.init({ id: `_${ITEM.ore}`, count: 12_345 })
   expect(frameClasses()).toEqual(['q2'])
   expect(slot.txtNum.text).toBe('1.2万')
@@ -144,6 +145,7 @@ test('a cell shows its item, and nothing of the one before', async () => {
   slot.init({ id: 'E300' }, { showPoint: true })
   expect(slot.showBetterIcon(true)).toBe(true)
   expect(visible('iconBetter')).toBe(true)
+  // equipment has a red dot only if it is forced
   expect(visible('redPoint')).toBe(false)
   slot.showRedPoint(true, { isForced: true })
   expect(visible('redPoint')).toBe(true)
@@ -425,6 +427,7 @@ test('the chosen items are destroyed together after a confirmation, each once', 
   const panel = () => UIManager.instance?.getPanelByName<DestroyItemPanel>(PANEL_ID.DestroyItemPanel)
   await expect.poll(panel).toBeTruthy()
   const { node, btnDestroy } = panel() as DestroyItemPanel
+  // a second tap on an item doesn't choose it again
   const tappedSlots = [2, 0, 2]
   for (const slot of tappedSlots) click(node.find('bagList')?.children[slot]?.find('item'))
   btnDestroy.node.emit('click', new Touch(1, btnDestroy.node, 0, 0))

@@ -99,6 +99,7 @@ export default class ItemCell extends ListItemComp {
     showPoint: false,
   }
   option = { ...this.#defaults }
+  /** The quality whose colour the frame has; -1 for an empty cell. */
   #quality = -1
   /** The shown item as text, by which `init` sees whether anything has changed. */
   #shown = ''
@@ -284,6 +285,7 @@ export default class ItemCell extends ListItemComp {
 
   // ---- emptying ----
 
+  /** Empties the cell. Its options and handlers stay. */
   reset(): void {
     this.#dropInteraction()
     this.#clearParts()
@@ -311,7 +313,7 @@ export default class ItemCell extends ListItemComp {
     for (const name of ['bgEffect', 'iconEffect', 'imgRightBottom'])
       this.node.find(name)?.getComponent(EffectUIComp)?.stopPlay()
   }
-  /** The name under which the owners of cells empty them. */
+  /** Another name for `reset`, by which the owners of cells empty them. */
   clear(): void {
     this.reset()
   }

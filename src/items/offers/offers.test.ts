@@ -147,7 +147,7 @@ test('gear is offered when the player reaches its level, and after a login if it
   expect(offeredIds).toEqual(['E200', 'E200'])
 })
 
-test('a waiting piece is offered only once, even if the bag is checked again after a reincarnation', () => {
+test("a piece that is being offered isn't offered again when the bag is checked, as after a rebirth", () => {
   receive(ITEM.healingPotion, 1)
   receive('E200', 0)
   refreshBag()

@@ -39,7 +39,9 @@ interface DelayedPrize {
   count: number
   hasArrived: boolean
 }
+/** The items that wait to be offered. */
 const offerQueue = new LinkList<Item>()
+/** The delayed prizes by the id of their item. */
 const delayedPrizes = new Map<string, DelayedPrize>()
 
 const isQueued = ({ realId }: Item): boolean =>
@@ -155,7 +157,7 @@ function enqueueOffer(item: Item): void {
 }
 /** The conditions on which an item is offered; undefined for one that never is. */
 const conditionsOf = ({ id }: Item) => DataManager.getData('ItemUseCfg', id)
-/** Whether the offer may wait behind others: items that only the player uses. Equipment is shown before them. */
+/** Whether the offer may wait behind others. Equipment can't, nor can items that are used automatically after a while. */
 const canWait = (item: Item): boolean => !isEquipment(item.id) && !conditionsOf(item)?.autoUse
 
 /**

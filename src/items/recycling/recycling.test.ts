@@ -75,6 +75,7 @@ test("ordinary gear that the player doesn't need is recycled when the bag is nea
   // more than six free slots are enough
   expect(recycledFrom({ freeSlots: 7 }, 'E100')).toEqual([])
   const [second, ofMages, fineOfMages] = ['E100', 'E110', 'EF110']
+  // other players may buy the boss's blade, unless its owner wears better, and he wears no ring yet
   const [ofBoss, ringForFreeHand] = ['EB100', 'E136']
   expect(recycledFrom({ freeSlots: 6 }, second, ofMages, fineOfMages, ofBoss, ringForFreeHand)).toEqual([
     second,
@@ -114,6 +115,7 @@ test('of two equal pieces the one that the player has unticked is kept', () => {
 test("gear from the storage and bought gear isn't recycled", () => {
   const { packge, storage } = ItemIndex
   load(item('E100', 0), item('E100', 0, {}, storage), ...potionsAfter(4), wornItem('E100'))
+  // each change is followed by a request, since nobody takes the first piece away in this test
   const onlyFirst = [ProtoId.C_555, { list: [{ realId: itemAt(0).realId }] }]
   change({ changeList: [moved(itemAt(0, storage), packge, 1)] })
   change({ source: KEPT, addList: [item('E100', 2)] })
@@ -178,7 +180,7 @@ test('a kind is chosen while any of its rows is', () => {
 /** The codes of bound and of free coins in the table. */
 const [BOUND, FREE] = [1, 4]
 
-test("the preview includes the increase of materials by the player's rate, once for a stack", () => {
+test("the preview includes the increase of materials by the player's rate", () => {
   setRecycleRows({
     id: 'E100',
     recyleType: ORDINARY,
@@ -188,6 +190,7 @@ test("the preview includes the increase of materials by the player's rate, once 
     getRateItem: [[ITEM.bone, 3]],
   })
   GameAPI.setPlayerValue(ATT.recycleMaterialRate, 0.5)
+  // the materials that increase are given once for the whole stack, the others for each of its five pieces
   expect(gainsOf([{ id: 'E100', count: 5 }])).toEqual([
     { id: FAKE_ITEM.MONEY_BIND, count: 50 },
     { id: ITEM.bone, count: 4 },

@@ -154,6 +154,7 @@ test('items move within the bag and to the storage, arrive and leave', () => {
 test('a piece is better if the player may wear it, it is stronger, and it is for his profession', () => {
   load(wornItem('E100'))
   const { testBetterWearEquip } = ItemManager
+  // the better piece, and the worn one that it would replace
   expect(testBetterWearEquip('E200')).toMatchObject([{ itemId: 'E200' }, { id: 'E100' }])
   const others = { equal: 'E100', ofMages: 'E210', unknown: 'E130', noEquipment: healingPotion }
   for (const [kind, id] of Object.entries(others)) expect(testBetterWearEquip(id), kind).toBe(false)
@@ -171,6 +172,7 @@ test('a ring is better while a hand is free, and then if it is better than the w
   )
   const { testBetterWearEquip } = ItemManager
   load(wornItem('R2', left))
+  // it would replace none
   expect(testBetterWearEquip('R1')).toMatchObject([{ itemId: 'R1' }, false])
   load(wornItem('R3', left), wornItem('R1', right))
   expect(testBetterWearEquip('R2')).toMatchObject([{ itemId: 'R2' }, { id: 'R1' }])

@@ -14,7 +14,8 @@ import { doWearAndTakeOffCloth } from './wornLook'
 
 /**
  * All functions around the player's items in one place, for callers in other features: queries, moves and uses. The
- * container is the bag unless another is given. `ITEM_CHANGE` reports each change that the server makes.
+ * container is the bag unless another is given. `ITEM_CHANGE` reports each change that the server makes. Static or not,
+ * all functions work on the same `stock`.
  */
 export class ItemManager {
   static #instance: ItemManager | null = null
@@ -207,7 +208,10 @@ export class ItemManager {
   readonly checkItemCanPop = offers.checkItemCanPop
   /** Offers an item to use it. If the open offer shows it already, only the count is updated. */
   readonly addItem2Use = offers.addItem2Use
-  /** Shows the next offer and returns its item; false if there is none, true if another window is open. */
+  /**
+   * Shows the next offer and returns its item; false if there is none, true if another window is open, and undefined if
+   * no waiting item can be offered now.
+   */
   readonly showNext2UseItemOrEquip = offers.showNext2UseItemOrEquip
   /** Delays the report of a prize until its draw has been shown. */
   readonly addDelayUseItem = offers.addDelayUseItem

@@ -89,7 +89,7 @@ test('the first book of healing teaches the skill, and a later one leads to wher
   expect(use(healingBook, first)).toEqual([USED])
 })
 
-test('uses the whole stack at once, or the given count', () => {
+test('if several items can be used at once, the whole stack is used, or the given count', () => {
   const requestFor = (count: number) => [
     ProtoId.C_504,
     { container: ItemIndex.packge, slot: 4, count, choice: '', realId: 'r' },
@@ -156,6 +156,7 @@ test("an item can't be used during its cooldown, nor if the player has none", ()
   expect(ItemManager.checkCanUseItem('8')).toBe('物品数量不足')
 })
 
+// the client waits three times the ping for an answer, but at least two seconds
 test.each([
   { ping: 100, silence: 2_000 },
   { ping: 1_500, silence: 4_500 },

@@ -42,7 +42,7 @@ const SHOWN_TIME = 8
 
 /** The number of quick slots. */
 const CELLS = 9
-/** The last slot, which is reserved for certain skills. Other new skills take one of the slots before it. */
+/** The index of the last slot, which is reserved for certain skills. Other new skills take a slot before it. */
 const RESERVED_SLOT = CELLS - 1
 
 /** The phone's lower right corner: skills and targets, or the buttons of systems instead. */
@@ -55,6 +55,7 @@ export default class MainRightBottom extends UIBase {
   readonly targets = this.part('nodeSkill/nodeTouch', TargetButtons)
   readonly btn_target = this.button('nodeSkill/btn_target', () => this.#toggleTargets())
   readonly btnPick = this.button('nodeSkill/btnPick', () => PickManager.forcePickItem())
+  /** An empty node that is active while the list of targets is open. The list itself is in the upper left corner. */
   readonly nodeTarget = this.child('nodeTarget')
   readonly nodeSys = this.part('nodeSys', SysGrid)
   readonly btnChange = this.button('btnChange', () => this.#change())
@@ -117,7 +118,7 @@ export default class MainRightBottom extends UIBase {
     // `dt` is limited, and so too short after a long frame
     this.#shownTime += loop.passed
   }
-  /** Shows the skills again when a fight continues, some time after the player has opened the systems. */
+  /** Shows the skills again when a fight begins, unless the player has opened the systems only just now. */
   #returnToFight(): void {
     if (this.nodeSkill.x !== OUT_OF_VIEW || this.#shownTime < SHOWN_TIME || UIManager.instance?.isBusy) return
     this.nodeSkill.x = IN_VIEW
@@ -180,7 +181,8 @@ export default class MainRightBottom extends UIBase {
     const currentSlot = QuickBarManager.getQuickIndexById(id)
     // a skill that the player has put into the last slot himself needs no other one
     const mayTakeLast = defaultSlot === RESERVED_SLOT || currentSlot === RESERVED_SLOT
-    placeSkill(this.nodeSkill, id, mayTakeLast ? CELLS : CELLS - 1)
+    const usableSlots = mayTakeLast ? CELLS : RESERVED_SLOT
+    placeSkill(this.nodeSkill, id, usableSlots)
   }
   /** Shows the skill 哪吒闹海, unless it has a slot, in that of 魔童降临. That slot still belongs to the other skill. */
   #showInOtherSlot(): void {
@@ -192,7 +194,9 @@ export default class MainRightBottom extends UIBase {
 
   // ---- fighting ----
 
+  /** Lights the attack button while the player fights automatically, and shows the skills when he begins to. */
   onAutoChange(state: AUTO_STATE): void {
+    // a fight may have been interrupted by a walk or by something to collect
     const mayContinue = state === AUTO_STATE.autoMoveEnd || state === AUTO_STATE.collectEnd
     const begins = state === AUTO_STATE.autoFight && !GameAPI.self?.isDead()
     this.attackEffect.active = begins || (mayContinue && isFightingHere())

@@ -10,8 +10,9 @@ import { ActionType } from '../../../world/figures/CritterConst'
 import { CritterUtils } from '../../../world/figures/CritterUtils'
 import { MapManager } from '../../../world/map/MapManager'
 
-/** The greatest distance of the knob from the middle of the wheel, and the smallest one that steers. */
+/** The greatest distance of the knob from the middle of the wheel. */
 const RADIUS = 80
+/** The smallest distance of the thumb from where it touched the screen that steers the figure. */
 const DEAD_ZONE = 5
 /** The radius of the wheel. */
 const WHEEL = 100
@@ -24,8 +25,11 @@ export default class MainRock extends ComponentBase {
 
   /** The area in which the thumb may touch. */
   readonly bg = this.child('bg')
+  /** The wheel. */
   readonly bgSprite = this.child('bgSprite')
-  readonly wheel = this.child('bgSprite/sprite')
+  /** The ring around the wheel, which is visible while the thumb is on the screen. */
+  readonly ring = this.child('bgSprite/sprite')
+  /** The knob. Its position is the distance from the middle of the wheel. */
   readonly drag = this.child('bgSprite/drag')
   readonly txtDrag = this.label('bgSprite/drag/txtDrag')
   readonly btnChange = this.button('btnChange', () => this.#changeMode())
@@ -70,7 +74,7 @@ export default class MainRock extends ComponentBase {
     this.effectRun.active = runs
     this.effectWalk.active = !runs
     this.txtDrag.text = this.txtChange.text = runs ? '跑' : '走'
-    this.wheel.active = isHeld
+    this.ring.active = isHeld
   }
 
   onTouchStart(touch: Touch): void {
@@ -148,6 +152,7 @@ export default class MainRock extends ComponentBase {
     this.bgSprite.setPosition(0, 0)
     GameAPI.self?.endRockMove()
     this.#showMode()
+    // the figure stops in the middle of a step, unless it is on its way to another map
     if (!MapManager.isMapChanging) GameAPI.self?.forceStopMove()
   }
 }

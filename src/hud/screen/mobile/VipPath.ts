@@ -33,14 +33,14 @@ declare module '../../../world/tables' {
 }
 declare module '../../../core/events' {
   interface Events {
-    /** The player shows or hides the box in the window of memberships. */
+    /** In the window of memberships, the player has chosen whether the box of the next VIP level is shown. */
     SHOW_VIP_PROGRESS: [toggle: { readonly isChecked: boolean }]
     /** The player has claimed the reward of a VIP level. */
     VIP_GET_REWARD_SUC: []
   }
 }
 
-/** The system of privileges. */
+/** The system of VIP privileges (特权). The button is hidden until it opens. */
 const PRIVILEGES = 'so_tequan'
 
 const { TASK_STATE_COMPLETE } = TASK_STATUS
@@ -96,7 +96,7 @@ export default class VipPath extends ComponentBase {
   readonly taskList = this.list('vipNode/taskList', VipTask)
   readonly giftList = this.list('vipNode/giftList', Gift)
   /** The displayed level. */
-  #next: VipRow | undefined
+  #shownLevel: VipRow | undefined
   /** Whether the player has folded the box, which then stays folded on other maps. */
   #isFolded = false
 
@@ -133,18 +133,22 @@ export default class VipPath extends ComponentBase {
     this.showOrHideVip(!isVisit && !hasPanel && !this.#isFolded)
   }
 
-  /** Shows the level whose reward can be claimed, otherwise the next one: the level rises with the last task. */
+  /**
+   * Shows the lowest level whose reward the player can still claim, otherwise the next one. He reaches a level with the
+   * last task of it, before he claims the reward.
+   */
   initVipTask(level: number): void {
     // the first entry of `vipStatus` belongs to level 1
     const claimable = GameAPI.me.vipStatus.indexOf(CLAIMABLE) + 1
-    this.#next = DataManager.getData('VipCfg', String(claimable || level + 1))
-    this.taskList.data = this.#next?.taskIds ?? []
-    this.giftList.data = this.#next?.showitems ?? []
+    this.#shownLevel = DataManager.getData('VipCfg', String(claimable || level + 1))
+    this.taskList.data = this.#shownLevel?.taskIds ?? []
+    this.giftList.data = this.#shownLevel?.showitems ?? []
     this.#showGift()
   }
+  /** Shows the button for the rewards once all tasks of the level are complete. */
   #showGift(): void {
     this.roleEffect.active = this.btnGet.node.active =
-      this.#next?.taskIds?.every(task => statusOf(task) === TASK_STATE_COMPLETE) ?? false
+      this.#shownLevel?.taskIds?.every(task => statusOf(task) === TASK_STATE_COMPLETE) ?? false
   }
 
   #showTask({ id, config }: TaskRecord): void {
