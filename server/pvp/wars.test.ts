@@ -52,7 +52,7 @@ test.each([
     // only players who have signed up for the great battle can enter it
     player.role.fiftyDay = game.today
     await enter(people[0], war.map)
-    pass(GATES + 9)
+    pass(GATES)
     if (war === sixPaths) feastOf(game)?.move(player, FLOOR_WITH_PRIZE)
     Object.assign(contestOf(player)?.entrants.get(player.id) ?? {}, own)
     // long enough to take a flag
@@ -189,7 +189,7 @@ test('a second request to enter a war changes nothing', async () => {
     holdNow(game, war.id, HOUR / 2)
     pass(1)
     await enter(people[0], war.map)
-    pass(GATES + 9)
+    pass(GATES)
     if (war === sixPaths) feastOf(game)?.move(player, FLOOR_WITH_PRIZE)
     const { region, x, y } = player
     expect(await enterAgain(war)).toBe(0)

@@ -37,6 +37,7 @@ async function startWithActivities(...activities: string[]) {
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
+  // high enough for everything that these activities sell
   setLevel(player, 220)
   player.role.gold = 10_000
   // the activities are offered from the eighth day on

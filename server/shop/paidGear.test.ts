@@ -130,6 +130,7 @@ test('old swords and rings of the bag are worn after the login, and as strong as
     ],
   })
   server.game.welcome(player)
+  // only the pearls are left in the mails, of which the newest comes first
   expect(player.role.mails?.slice(0, 2).map(({ things }) => things)).toEqual([
     [[ITEM.revivalPearl, 2]],
     undefined,

@@ -49,6 +49,7 @@ test('makes two players friends when the second accepts, and shows them who is o
   await bob.result(ProtoId.C_437, { list: [ann.id], type: YES })
   expect(await list(ann, MyFriend)).toBe('S1.BOB')
   expect(await list(bob, MyFriend)).toBe('S1.ANN')
+  // she can't ask a friend again
   expect((await ask(ann, bob)).result).not.toBe(0)
 
   await ann.quiet()

@@ -13,10 +13,9 @@ import { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
 
 const SYSTEM = 'so_haoyou'
-/**
- * The largest number of players on a list, and of open friend requests. The oldest request makes room for a new one.
- */
+/** The largest number of players on a list. */
 const MAX_CONTACTS = 100
+/** The largest number of open friend requests to a player. The oldest one makes room for a new one. */
 const MAX_REQUESTS = 50
 /** The value of `type` for accepting a request. */
 const YES = 1

@@ -43,7 +43,7 @@ export class Siege extends GuildWar {
     return this.holders.hall ?? ''
   }
 
-  /** When the gates close again. */
+  /** When the gates close again, in the time of `game.now()`. */
   get closesAt(): number {
     return this.opensAt + this.fightMs - Math.min(CLOSED_MS, this.fightMs / 6)
   }

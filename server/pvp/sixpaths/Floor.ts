@@ -34,7 +34,7 @@ const GAIN_PAUSE = 10
 /** How many levels bots are below the players, less `LEVELS_PER_FLOOR` for each floor. */
 const LEVELS_BELOW = 18
 const LEVELS_PER_FLOOR = 2
-/** From this floor on a player who dies without a kill moves one floor down. */
+/** From this floor on a player who dies loses his kills, or moves one floor down if he has none. */
 const FIRST_FLOOR_TO_FALL = 5
 /** Ms until the gates open. */
 const PREPARATION_MS = 30_000

@@ -53,7 +53,7 @@ test('players with enough kills move up each minute', async () => {
   expect((await state(ann)).killCount).toBe(0)
 })
 
-test('on the top floor a kill brings a title, and a player who dies without one moves down', async () => {
+test('on the top floor a kill brings a title, and a player who dies without a kill moves down', async () => {
   const { people, pass, feast, defeat } = await begin(['ann', 'ben'])
   const [ann, ben] = people
   for (const { player } of people) feast.move(player, TOP_FLOOR)

@@ -191,6 +191,7 @@ test("gives the king's hoard to everybody who was a member of the guild when he 
   const take = async ({ client }: typeof eve, id = '') =>
     (await client.result(ProtoId.C_512, { list: [id] })).result
   expect(await take(eve, first)).toBe(codeOf('e_drop'))
+  // ann, who did the most damage, leaves the game: the others can still take the items
   game.leave(ann.player)
   clock.time += 1_000
   game.turn()
@@ -265,6 +266,7 @@ test('keeps the damage to champions and to lords of the secret realm when the se
   hurt(ann, guildTrial, champion)
   hurt(ben, realm, lord.foe)
   await server.close()
+  // the trial counts parts of a champion's life, the realm points that a lord is worth
   expect(game.store.kept.trial?.[ann.player.id]).toBeCloseTo(0.25, 2)
   expect(game.store.kept.realm?.[ben.player.id]).toBe(Math.round(lord.worth / 4))
 })

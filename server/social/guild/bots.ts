@@ -33,11 +33,12 @@ const PAUSE = 40
 const RUNS_PER_DAY = 86_400 / PAUSE
 const isTime = everyMs(PAUSE * 1_000)
 
-/** The levels of bots that join guilds. */
+/** The lowest and the highest level of bots that join guilds. */
 const LOWEST_LEVEL = 30
 const HIGHEST_LEVEL = 72
-/** The largest number of members in a guild of bots. Only every second suitable bot (EVERY) is chosen. */
+/** The largest number of members in a guild of bots. */
 const MOST_MEMBERS = 6
+/** Only one of this many suitable bots is chosen for such a guild. */
 const EVERY = 2
 /** The largest number of bots in a player's guild. */
 const MOST_GUESTS = 8
@@ -160,6 +161,7 @@ function applyTo(game: Game, guild: Guild, people: readonly Player[]): void {
   const { random } = game.settings
   const known = [...guild.members.map(({ id }) => id), ...(guild.applicants ?? [])]
   const guests = known.filter(id => botOf(game, id)).length
+  // bots stop applying when they are as many as the places that are still free
   if (guests >= Math.min(MOST_GUESTS, freePlacesIn(guild))) return
   // the more bots a guild has, the less often another one applies
   if (random() > 1 / (1 + 4 * guests)) return

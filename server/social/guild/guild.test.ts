@@ -418,7 +418,7 @@ test("takes donations, counts them, and raises the guild's level for its funds",
   expect(await code(ann, ProtoId.C_655)).toBe(codeOf('e_family_money'))
   guild().money = 401
   const before = playerOf(bob).force.maxHp
-  // the messages about the donations are sent only after a pause
+  // after so many donations the guild's next data would have to wait: a pause lets it be sent at once
   clock.time += 5_000
   ann.heard.length = 0
   ann.send(ProtoId.C_655)

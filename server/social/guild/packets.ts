@@ -132,6 +132,7 @@ export function send(game: Game, guild: Guild, by: Player, count: number, total:
 export function split(total: number, count: number, random: () => number): number[] {
   const shares: number[] = []
   for (let left = total, n = count; n > 0; n--) {
+    // at least 1 is left for each of the other shares
     const most = Math.min(left - (n - 1), Math.floor((2 * left) / n) - 1)
     const share = n === 1 ? left : Math.max(1, Math.ceil(random() * most))
     shares.push(share)

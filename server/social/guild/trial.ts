@@ -28,15 +28,17 @@ declare module '../../disk/Store' {
 }
 
 const MINUTE = 60_000
-/** How many ms later a champion returns, and by how many levels it can rise during a trial. */
+/** How many ms later a defeated champion returns. */
 const RETURN_MS = 2 * MINUTE
+/** By how many levels a champion can rise during a trial: one for each defeat. */
 const MAX_RISE = 4
 /** How many ms after the last champion's defeat the judge appears. */
 const JUDGE_DELAY_MS = 5_000
 /** The state of a foe in messages: alive, or a judge who isn't called yet. Otherwise it is the ms until its return. */
 const [ALIVE, AWAITED] = ['-1', '0']
-/** The guild's funds and the participants' contribution points, by the guild's place. */
+/** What a guild gets for its funds, by its place. The last value is for all further places, too. */
 const FUNDS = [200, 120, 80]
+/** The contribution points of each participant, by his guild's place. */
 const CONTRIBUTION = [60, 45, 30]
 const valueAt = (list: readonly number[], place: number): number =>
   list[Math.min(place, list.length - 1)] ?? 0
