@@ -55,8 +55,8 @@ test.each([
     pass(GATES)
     if (war === sixPaths) feastOf(game)?.move(player, FLOOR_WITH_PRIZE)
     Object.assign(contestOf(player)?.entrants.get(player.id) ?? {}, own)
-    // long enough to take a flag
     if (spot) player.shift(spot)
+    // long enough to take a flag
     pass(32)
     // she is dead as the server stops
     kill(player, player)

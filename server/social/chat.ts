@@ -47,7 +47,7 @@ const paces = new WeakMap<Player, Pace>()
 /** How many lines are kept for each guild and player. */
 const KEPT_LINES = 30
 
-/** The last lines for each player from private, team and guild chats. If his connection breaks, he may have missed them. */
+/** The last lines for each player from private, team and guild chats. If his connection broke, he may have missed some. */
 const lastLines = new WeakMap<Player, ReturnType<typeof sendLine>[]>()
 /** The channels whose lines are kept. */
 const keptChannels: ReadonlySet<number> = new Set([CHANNEL_TAG.PRIVATE, CHANNEL_TAG.GROUP, CHANNEL_TAG.GUILD])

@@ -29,6 +29,7 @@ test('the first guild in the hall holds it until another one is there alone, and
   const [ann, ben, cid] = people
   const loner = await play('loner')
   const lonePlayer = game.players.get(loner.id)
+  // as high as the others, so that only the guild is missing
   if (lonePlayer) lonePlayer.role.lv = 150
   const enterWithoutGuild = () => resultCode(loner, ProtoId.C_457, { map: siege.map })
   expect(await enterWithoutGuild()).toBe(codeOf('e_contest_closed'))

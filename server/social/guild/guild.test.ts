@@ -495,6 +495,7 @@ test("lets guilds at war kill each other's members without guilt, but not their 
   expect(mayHarm(annPlayer, evePlayer)).toBe(true)
   /** The guilt for killing an innocent player. */
   const guilt = 20
+  // ann kills eve: the victim is named first
   game.announce('killed', evePlayer, annPlayer)
   expect(annPlayer.role.pkValue).toBe(guilt)
 
