@@ -22,6 +22,7 @@ interface ItemBase {
   iconRight?: string
   /** The category in the pick-up settings; equipment has numbers up to 100. */
   classify?: number
+  /** The position in the lists of the pick-up settings. */
   sortIndex?: number
   /** The effect around the item while it lies on the ground. */
   dropEffect?: number
@@ -95,6 +96,7 @@ interface GearRow extends ItemBase {
   needJob?: number
   /** The required level of ascension (飞升). */
   needFSLv?: number
+  /** Its stars, if all copies have the same number. Otherwise each item has a `star` of its own. */
   star?: number
   /** The ids of the worn models, by profession, then gender. */
   resId?: number[][]
@@ -123,7 +125,9 @@ export interface ItemMARow {
   id: string
   /** A name for all professions, or one for each, joined by "#". */
   name: string
+  /** The colour in which the attribute is written. */
   sysColor?: string
+  /** 1: its value is shown in percent. */
   isPercent?: 0 | 1
   /** The colour of the attribute on divine pieces (神装). */
   shenzhuangColor?: string

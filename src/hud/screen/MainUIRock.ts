@@ -108,6 +108,7 @@ export class MainUIRock extends Component {
     return null
   }
 
+  /** Makes the player walk to a point, or places a fire wall there. Automatic actions only end at a second tap. */
   #tapGround(touch: Touch, point: Point): void {
     const { self, me } = GameAPI
     const now = ServerTimeUtils.timeStamp

@@ -127,6 +127,7 @@ export class SysOpenManager {
     return row?.isOpen ?? false
   }
 
+  /** The row of an open system; null if it is closed. */
   getOpenDataById(sysId: string): SysOpenRow | null {
     return this.hasOpensSys.find(row => row.id === sysId) ?? null
   }
@@ -291,6 +292,7 @@ export class SysOpenManager {
 
   // ---- closing systems ----
 
+  /** Closes a system. It may open again when its rule is checked the next time. */
   sysClose(sysId: string): void {
     const row = this.funcData.get(sysId)
     if (!row) return
@@ -308,6 +310,7 @@ export class SysOpenManager {
     for (const { id } of [...this.hasOpensSys]) if (!hasMore(id)) this.sysClose(id)
   }
 
+  /** Closes the first open system of an activity; false if there is none. */
   closeByActivity(activityId: string): boolean {
     const row = this.hasOpensSys.find(each => each.activityId === activityId)
     if (row) this.sysClose(row.id)

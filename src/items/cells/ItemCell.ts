@@ -119,6 +119,7 @@ export default class ItemCell extends ListItemComp {
 
   // ---- what it shows ----
 
+  /** Shows an item, or an empty cell. Options that aren't given stay as they are. */
   init(item?: ShownItem | null, option?: Partial<CellOptions>): void {
     // `rowIdOf` depends on the player's level: the same id may stand for another piece some levels later
     const text = item ? JSON.stringify([rowIdOf(item.id), item]) : ''
@@ -186,11 +187,13 @@ export default class ItemCell extends ListItemComp {
     this.showRedPoint(showPoint)
   }
 
+  /** Shows the count: one of 1 only if that is forced. */
   #showCount(): void {
     if (!this.dataSource) return
     this.txtNum.text = MyUtils.formatNum2(this.count)
     this.txtNum.node.active = this.option.forceShowCount || (this.count > 1 && this.option.showCount)
   }
+  /** Shows another text in place of the count. */
   setCount(text: string | number, color?: string): void {
     this.txtNum.text = text
     if (color) this.txtNum.color = color

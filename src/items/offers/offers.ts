@@ -157,7 +157,7 @@ function enqueueOffer(item: Item): void {
 }
 /** The conditions on which an item is offered; undefined for one that never is. */
 const conditionsOf = ({ id }: Item) => DataManager.getData('ItemUseCfg', id)
-/** Whether the offer may wait behind others. Equipment can't, nor can items that are used automatically after a while. */
+/** Whether the offer may wait behind others. Equipment can't, nor can items that are used automatically after a time. */
 const canWait = (item: Item): boolean => !isEquipment(item.id) && !conditionsOf(item)?.autoUse
 
 /**

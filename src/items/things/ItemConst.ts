@@ -158,7 +158,7 @@ export const ITEM_ID = {
   RECHARGE_ITEM_ID: '280402',
 } as const
 
-/** The pictures of the ten ordinary slots, from a folder. */
+/** The pictures of the ten ordinary slots, in the order of the slots. `folder` is empty or ends with "/". */
 const places = (folder: string) =>
   ['wuqi', 'yifu', 'toukui', 'xianglian', 'zuowan', 'youwan', 'zuojie', 'youjie', 'yaodai', 'xiezi'].map(
     place => `${folder}role_icon_${place}`,
@@ -191,7 +191,7 @@ export const ItemConst = {
 
 // ---- kinds of items ----
 
-/** The `typeTwo` of the pieces of dragon souls (龙魂), mystic blades (玄兵) and jade seals (玉玺). */
+/** The `typeTwo`, as text, of the pieces of dragon souls (龙魂), mystic blades (玄兵) and jade seals (玉玺). */
 export const TYPE2_LONGHUN = '301'
 export const TYPE2_XUANBING = '300'
 export const TYPE2_YUXI = '302'

@@ -62,11 +62,13 @@ export class Character extends CharacterAutoMove {
 
   // ---- by the joystick ----
 
+  /** Makes the figure go in a direction, step by step, until `endRockMove`. */
   startRockMove(dir: DIR, forceWalk = false): void {
     this.mRockAct = true
     this.mForceWalk = forceWalk
     this.mRockMoveDir = dir
   }
+  /** Called when the joystick is released. The figure still finishes its step. */
   endRockMove(): void {
     this.mRockAct = this.mForceWalk = false
     this.#reportHandMoveEnd()
@@ -104,6 +106,7 @@ export class Character extends CharacterAutoMove {
 
   // ---- by a finger ----
 
+  /** Makes the figure go towards a point of the map until `touchMoveEnd`. Another call changes the point. */
   touchMoveByPos(point: Readonly<Point>): void {
     this.mMousePos = { x: point.x, y: point.y }
     if (this.mMouseAct) return
@@ -111,11 +114,13 @@ export class Character extends CharacterAutoMove {
     this.mMouseAct = true
     this._followMouse(this.mMousePos)
   }
+  /** Called when the finger is lifted. The figure still finishes its step. */
   touchMoveEnd(): void {
     if (!this.mMouseAct) return
     this.mMouseAct = false
     this.#reportHandMoveEnd()
   }
+  /** Whether a finger or the mouse leads the figure. */
   isFollowMousing(): boolean {
     return this.mMouseAct
   }

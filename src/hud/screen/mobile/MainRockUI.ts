@@ -152,7 +152,7 @@ export default class MainRock extends ComponentBase {
     this.bgSprite.setPosition(0, 0)
     GameAPI.self?.endRockMove()
     this.#showMode()
-    // the figure stops in the middle of a step, unless it is on its way to another map
+    // the figure doesn't even finish its step, unless it is on its way to another map
     if (!MapManager.isMapChanging) GameAPI.self?.forceStopMove()
   }
 }

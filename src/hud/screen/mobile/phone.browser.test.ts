@@ -74,6 +74,9 @@ const pieces = `
   .PkMode .round, .ShortcutBubble, .auto-box, .ChatLines, .wheel, .MainRockUI .round
 `
 
+/** Pixels by which a part may reach into another one or out of the screen without being reported. */
+const TOLERANCE = 1
+
 /** The parts that leave the screen, or cover others, the player, or the head of his target. */
 function findOverlaps(root: Node, target?: DOMRect): string[] {
   const shown = [...elementOf(root).querySelectorAll<HTMLElement>(pieces)]
@@ -89,7 +92,10 @@ function findOverlaps(root: Node, target?: DOMRect): string[] {
   if (target) shown.push({ name: 'the target', box: target, isRound: false })
   const problems = shown
     .filter(
-      ({ box }) => box.x < -1 || box.y < -1 || box.right > innerWidth + 1 || box.bottom > innerHeight + 1,
+      ({ box }) =>
+        Math.min(box.x, box.y) < -TOLERANCE ||
+        box.right > innerWidth + TOLERANCE ||
+        box.bottom > innerHeight + TOLERANCE,
     )
     .map(({ name }) => `${name} leaves`)
   for (const [i, a] of shown.entries())
@@ -105,11 +111,11 @@ interface Shown {
 function doOverlap(a: Shown, b: Shown): boolean {
   const overlapX = Math.min(a.box.right, b.box.right) - Math.max(a.box.left, b.box.left)
   const overlapY = Math.min(a.box.bottom, b.box.bottom) - Math.max(a.box.top, b.box.top)
-  if (overlapX < 1 || overlapY < 1) return false
+  if (overlapX < TOLERANCE || overlapY < TOLERANCE) return false
   if (!a.isRound || !b.isRound) return true
   const middle = ({ box }: Shown) => [box.x + box.width / 2, box.y + box.height / 2] as const
   const [[ax, ay], [bx, by]] = [middle(a), middle(b)]
-  return Math.hypot(ax - bx, ay - by) < (a.box.width + b.box.width) / 2 - 1
+  return Math.hypot(ax - bx, ay - by) < (a.box.width + b.box.width) / 2 - TOLERANCE
 }
 
 test.each([
@@ -290,6 +296,7 @@ test('on cross-server maps only some bubbles work', async () => {
   add(ShortcutBtnType.Mail)
   add(ShortcutBtnType.Msg)
   enter('abroad')
+  // the bubble about messages works there, the one about mail is refused and stays
   tapAll()
   expect(onLook).toHaveBeenCalledTimes(1)
   expect(notices).toEqual(['跨服地图无法进行此操作'])
