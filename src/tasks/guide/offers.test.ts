@@ -157,6 +157,8 @@ test('the offer of double recycling rewards is shown again at certain times befo
   expect(offers.doubleRecycleBubbleTimerId).toBe(0)
 })
 
+// ---- calls for help against bosses (invitations.ts) ----
+
 test('a call for help replaces an earlier one of the same player', () => {
   const call = (map: string, id: string) => GuideManager.updateFuLiBossXieZhu({ map, id, name: `<b>${id}` })
   call('m1', 'li')
@@ -175,10 +177,12 @@ test('a call for help replaces an earlier one of the same player', () => {
 test('a player who wants no calls for help only gets them after he has won a boss’s prize that day', () => {
   const call = (map: string) => GuideManager.updateFuLiBossXieZhu({ map, id: 'li', name: 'li' })
   const calls = () => GuideManager.getAssistYaoQingList().map(({ map_id }) => map_id)
+  // the player wants no calls
   UserConfigManager.setConfig(UserConst.setAssistKey, 1)
   call('m3')
   expect(calls()).toEqual([])
   expect(callButtons).toBe(0)
+  // he has won a prize today
   GameAPI.me.critterData.setValue(ATT.net_fuliBossEnterCount, 1)
   call('m3')
   expect(calls()).toEqual(['m3'])

@@ -1,5 +1,5 @@
-// Reminders of things that the player can buy, during the first days of a server. Windows that don't exist aren't
-// offered.
+// Offers of things that the player can buy. Most appear during the first days of a server, some at certain levels. "The
+// reminder" is always the window about the sponsorships (赞助), `GuideRechargePopPanel`.
 import type { Message } from '../../../protocol/codec'
 import { ATT } from '../../config/ATT'
 import { ACTIVE_IDS } from '../../config/enums'
@@ -42,39 +42,47 @@ const FIRST_BUBBLE = 'firstrechargebubble'
 const DOUBLE_BUBBLE = 'redbagdoublebubble'
 const HOUR = 3600
 const HALF_HOUR_MS = 1_800_000
-/** The offers are only shown up to these days since the server's opening. */
+/**
+ * The last day since the server's opening on which the first recharge and the reminder are offered. The offers at
+ * `BUBBLE_LEVEL` and `SPONSORING_LEVEL` don't depend on the day.
+ */
 const FIRST_DAYS = 3
+/** The last day on which investing is offered. */
 const INVESTMENT_DAYS = 2
 /** The activity of investing coins (投资). */
 const INVESTMENT = 'kf_hstouzi'
-/** The levels at which the player is reminded of the first recharge by a picture, and then by its window. */
+/** The level at which the first recharge is offered by a picture, and the later one at which its window opens again. */
 const BUBBLE_LEVEL = 72
 const WINDOW_LEVEL = 90
-/** The level at which he is reminded of sponsoring. */
+/** The level at which the reminder opens. */
 const SPONSORING_LEVEL = 130
 const INVESTMENT_LEVELS: readonly number[] = [180, 200, 240]
-/** The day since the server's opening on which the offer of double recycling rewards starts. */
+/**
+ * The day since the server's opening on which the offer of double recycling rewards starts: the right to claim the red
+ * packet (红包) of a piece twice.
+ */
 const DOUBLE_DAY = 5
-/** The offer is shown again when this many seconds are left. */
+/** This offer is shown again when so many seconds are left. */
 const DOUBLE_TIMES: readonly number[] = [
   85500, 50400, 43740, 38700, 33300, 27900, 22500, 16800, 10500, 7200, 3600, 1800,
 ]
 
-/** The state of the reminders. */
+/** The state of the offers. */
 export const offers = {
   /** The timer that offers the first recharge again each hour; -1 without one. */
   RechargeFirstId: -1,
   /** The timer of the reminder that appears regularly. */
   rechargeBubbleTimeId: 0,
   doubleRecycleBubbleTimerId: 0,
-  /** The client's time at which the reminder was last opened. */
+  /** The client's time at which `triggerRechargePop` last opened the reminder. */
   rechargePopTimeStamp: 0,
-  /** Minimum ms between two reminders after recycling. */
+  /** Minimum ms until `triggerRechargePop` opens the reminder again. */
   RechargePopCD: HALF_HOUR_MS,
 }
 
 const ui = () => UIManager.instance
 const day = (): number => ServerTimeUtils.getOpenServerDay()
+/** Whether the player sees the offer of the first recharge, as a window or a picture, or will see it soon. */
 const isFirstOffered = (): boolean =>
   ui()?.isOffered(PANEL_ID.GuideFirstRechargePopPanel) === true || GuideComp.findActive(FIRST_BUBBLE) !== null
 const hasPaid = (): boolean => GameAPI.numberOf(ATT.attr_ZRMB) > 0
@@ -83,6 +91,7 @@ const hasAllCards = (): boolean =>
     card => GameAPI.getPlayerValue(card) === 1,
   )
 
+/** Offers a window, if it exists. */
 function offerWindow(panel: PANEL_ID): void {
   if (hasWindow(panel)) ui()?.offerPanel(panel)
 }
@@ -98,6 +107,7 @@ export function startOffers(): void {
   activeManager.sendMsg(ACTIVE_IDS.Activity_SC, onRequestResp)
 }
 
+/** Begins with the offers, even if the state of the first recharge couldn't be requested. */
 export function onRequestResp(
   _arg?: unknown,
   answer?: Pick<Message<'OpenActivityPanelResponse'>, 'list'>,
@@ -141,7 +151,10 @@ export function triggerFirstRechargePop(): void {
 
 // ---- the reminder ----
 
-/** Shows the reminder now, unless the first recharge is being offered, and then regularly in place of that offer. */
+/**
+ * Shows the reminder now, unless the first recharge is being offered. Later it appears regularly, and replaces that
+ * offer.
+ */
 export function refreshRechargeBubble(): void {
   if (hasAllCards() || day() > FIRST_DAYS) return
   const isInArena = () => MapManager.getInstance().isKuaFuMap()
@@ -154,7 +167,10 @@ export function refreshRechargeBubble(): void {
   }, _recharge_show_time.value2)
 }
 
-/** Shows the reminder, at most every half hour. Closes it once the player has all cards. */
+/**
+ * Shows the reminder, at most every half hour. Closes it once the player has all cards. Runs at the login, and when he
+ * closes the window for recycling.
+ */
 export function triggerRechargePop(): void {
   if (day() > FIRST_DAYS) return
   if (hasAllCards()) {
@@ -193,7 +209,8 @@ export function triggerTouZiActiveBubble(): void {
   const { level } = GameAPI.me
   if (day() > INVESTMENT_DAYS || !INVESTMENT_LEVELS.includes(level) || !hasWindow(PANEL_ID.TouZiPanel)) return
   activeManager.sendGetHhyTzMsg(INVESTMENT, (_arg, answer, result) => {
-    if (result !== 0 || answer?.touziStatus !== 0) return
+    const hasInvested = answer?.touziStatus !== 0
+    if (result !== 0 || hasInvested) return
     PopManager.offerPop(Lang.touzi_tuisong1, () => ui()?.showPanel(PANEL_ID.TouZiPanel, INVESTMENT), {
       okStr: '前往查看',
       buttonNum: 1,

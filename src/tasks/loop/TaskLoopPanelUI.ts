@@ -85,6 +85,7 @@ export default class TaskLoopPanel extends UIPanel {
     super.onLoad()
     const events = EventProxy.create(this.node)
     const redraw = (result: number) => result === 0 && this.draw()
+    // the player is led to a task that he has accepted, so the window would be in the way
     events.addEvent(ProtoId.S_488, result => result === 0 && this.closeSelf())
     events.addEvent(ProtoId.S_489, redraw)
     events.addEvent(ProtoId.S_491, redraw)
@@ -146,6 +147,7 @@ export default class TaskLoopPanel extends UIPanel {
     this.txt_exp.text = exp ? `经验 +${withRate(exp)}` : ''
   }
 
+  /** Shows the rewards for all tasks of the day. `claimed` is the sum of the kinds that the player has claimed. */
   #showAwards(claimed: number): void {
     this.box_item1.data = itemsOf('appendItems')
     this.box_item2.data = itemsOf('appendItemsDouble')

@@ -23,6 +23,7 @@ let ends: (() => void)[]
 
 beforeEach(() => {
   GameAPI.selfData = new SelfData()
+  // the tasks of these tests lead the player nowhere
   auto.isOn = false
   events = []
   const { TASK_ADD, TASK_CHANGE, TASK_REMOVE, FRESH_NPC_FLAG, TASK_KILL_CHANGE } = EventType

@@ -61,6 +61,7 @@ export function initTask({
 }: Pick<Message<'LoginPrepareResponse'>, 'finishTaskList' | 'acceptTaskList'>): void {
   const { me } = GameAPI
   const records = new Map(me.tasks)
+  // copies to compare with, because the records are overwritten below
   const oldTasks = new Map([...records].map(([id, task]) => [id, { ...task }]))
   me.finishTaskList = new Map(finishTaskList.map(id => [id, true]))
   me.tasks.clear()
@@ -121,6 +122,7 @@ export function addTask(message: Message<'SysteAcceptTaskResp'>): void {
   // some tasks can be accepted again, such as those of the next battle pass
   GameAPI.me.finishTaskList.delete(message.id)
   const task = addTaskById(message.id, message.status, message)
+  // the next part of a side task: `continueAfter` has chosen it before the server adds it
   if (task?.id === auto.chosenId) beginAutoMainTask(task)
   // the first main task only starts after the welcome, and opens no feature
   if (task?.config.type !== TASK_MAINLINE || task.id === FIRST_TASK) return
@@ -185,7 +187,7 @@ export function finishTask(id: string): void {
     removeTaskById(id)
     // the next main task starts when the server adds it
     if (type === TASK_MAINLINE) return
-    // at higher levels nothing continues automatically after a side task, unless the player is absent
+    // at higher levels nothing continues automatically now, so `absentPlayer` watches whether the figure stands around
     if (id === auto.chosenId) absentPlayer.noteStanding()
     continueAfter(id)
     return

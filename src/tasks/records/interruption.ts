@@ -389,9 +389,10 @@ export const interruption = {
     if (isVisited(map)) {
       if (!isVisited(last)) save('before', activity?.map === last ? activity : null)
       save('present', null)
-      // a player who was moved there without asking starts to fight, and so does one who hunted before, if it is an
-      // event
-      if (!activity || (isLeaving && (!isAutomatic(activity) || isBound(map)))) return
+      // A player who stood still goes on standing. Of the others, those fight who were moved there without asking, or whose
+      // figure acted automatically before, if this is an open event.
+      const startsToFight = activity !== null && (!isLeaving || (isAutomatic(activity) && !isBound(map)))
+      if (!startsToFight) return
       upcoming = { ...taskActivity(), map, prey: null }
       afterLookingAround(() => control().startAutoFight({ prey: null }))
     } else if (!isVisited(last) || hasNewGoal) save('before', null)
