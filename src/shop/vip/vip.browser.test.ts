@@ -81,6 +81,7 @@ beforeEach(() => {
   setTable('TaskTulong', steps)
   vi.spyOn(sysOpenManager, 'isOpenById').mockReturnValue(true)
   answers[ProtoId.C_781] = vipGifts(DONE, DONE, NOT_REACHED)
+  // a claim is answered with the level of the gift
   answers[ProtoId.C_782] = { lv: 1 }
   GameAPI.setPlayerValue(ATT.net_vip, 2)
 })
@@ -157,7 +158,7 @@ test('buying a present selects the next level; sponsorships are linked only when
     await open(PANEL_ID.VipPanel, { tab: LEVELS, subtab: '0' }),
     'PrivilegeViewUI',
   )
-  // the subtab "0" names no level, so the first one is chosen here
+  // the subtab "0" counts as no choice, so the first level is selected here
   view.leftList.selectNearest(0)
   answers[ProtoId.C_781] = vipGifts(DONE, CLAIMED, NOT_REACHED, NOT_REACHED)
   answers[ProtoId.C_782] = { lv: 1 }
@@ -246,6 +247,7 @@ test('a sponsorship lists only rights that the player doesn’t have yet', async
     // includes VIP3
     { id: '5_1', type: KING, lv: 1, name: 'king', vip: 3, moreCoins: 20 },
   ])
+  // "p{0}" stands for the value in the column
   setTable('VipDescCfg', [
     { key: 'vip', value: 'VIPp{0}', index: 0 },
     { key: 'Storage', value: '仓库', index: 1 },
@@ -255,6 +257,7 @@ test('a sponsorship lists only rights that the player doesn’t have yet', async
   const view = await page<ZanzhuView>(await open(PANEL_ID.VipPanel, SPONSORSHIPS), 'ZanzhuViewUI')
   /** The rights of the gold and of the king's sponsorship. */
   const listedRights = () => [0, 2].map(i => textOf(view.boxes.getItemByListId(i)?.find('list1') as Node))
+  // the player has VIP2, and with it the storage
   expect(listedRights()).toEqual(['经验', 'VIP3 元宝'])
   GameAPI.setPlayerValue(ATT.net_vip, 3)
   bus.emit('ATTR_CHANGE', { [ATT.net_vip]: { newValue: 3, oldValue: 2 } })

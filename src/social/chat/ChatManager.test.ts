@@ -19,6 +19,7 @@ useWorld()
 const sent: unknown[] = []
 beforeEach(() => {
   sent.length = 0
+  // links to unknown places are reported there
   vi.spyOn(console, 'error').mockReturnValue()
   vi.spyOn(NetAPI, 'sendMsg').mockImplementation((id, body) => void sent.push([id, body]))
 })
@@ -103,6 +104,7 @@ test.each([
     line(WORLD, "<on click='_onRichClick' param='{}'>点我</on>"),
     "【ann】：<on click='_onRichClick' param='{}'>点我</on>",
   ],
+  // a name contains no emotes
   [line(WORLD, '好', { name: 's1.<u>a</u>/12' }), '【<u>a</u>/12】：好'],
   // an item is shown by a cell, not in the text
   [line(WORLD, '<item>{"type":"item","id":"1"}</item>'), '【ann】：'],
@@ -156,6 +158,7 @@ test("shows a friend's first line together with their earlier chat, and lines of
     { id: 'ann', msg: '昨天', time: 1 },
   ]
   receive(ProtoId.S_443, { chrId: 'ann', list: history })
+  // the chat with the friend is inserted before the lines of others
   expect(messages(PRIVATE)).toEqual(['昨天', '我先说', '在吗', '陌生'])
   ChatManager.addChatMsg(line(PRIVATE, '走', { id: self(), time: 50 }))
   expect(messages(PRIVATE)?.at(-1)).toBe('走')

@@ -69,8 +69,9 @@ export class ChatManager {
   static readonly allDatas: ChatRecord[] = []
   /** The latest lines of the system. */
   static readonly sysDatas: ChatRecord[] = []
-  /** The numbers of unread lines from the guild and from private chats. */
+  /** The number of unread lines from the guild. */
   static familyNewMsgCount = 0
+  /** The number of unread lines from private chats. */
   static privateNewMsgCount = 0
   /** The ids of friends whose chat history was loaded. */
   static readonly recentContactsIds = new Set<string>()
@@ -104,7 +105,8 @@ export class ChatManager {
   }
 
   /**
-   * Requests the earlier chat with a friend at his first line. Returns true then, since the answer contains that line.
+   * Requests the earlier chat with a friend if it wasn't loaded before his line arrived. Returns true then, since the
+   * answer contains that line, too.
    */
   static #requestHistory({ chrId }: ChatRecord): boolean {
     if (!chrId || ChatManager.recentContactsIds.has(chrId) || !SocialManager.getFriendById(chrId))

@@ -146,6 +146,7 @@ export default class ChatView extends UIBase {
   }
   #showChannel(tag: CHANNEL_TAG): void {
     this.composer.leave()
+    // a partner is only kept together with an unsent line for him, which `turnTo` restores
     this.composer.target = null
     this.composer.turnTo(tag)
     this.channelName.text = names[tag] ?? ''

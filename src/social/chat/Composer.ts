@@ -23,8 +23,9 @@ import type { PlayerInfo } from '../menu/PlayerMenuManager'
 import { ChatManager } from './ChatManager'
 import { type Place, type Writer, writePlace, writeThing } from './links'
 
-/** Seconds between the server's answer and the player's next line, in most channels and in the world channel. */
+/** Seconds between the server's answer and the player's next line. */
 const PAUSE = 3
+/** The same in the world's tab. The tab of all channels also writes to the world, but has the usual pause. */
 const PAUSE_WORLD = 5
 /** How many seconds the client waits for an answer. */
 const TIMEOUT = 10

@@ -250,6 +250,7 @@ test('marks the tabs of private, team and guild chats with unread lines on the d
   say(WORLD, '收皮子')
   say(GROUP, '队友救命！')
   expect(marked()).toEqual([`${GROUP}`])
+  // while the chat is folded, its button shows that there are unread lines
   press('.ChatView [data-node="foldBtn"]')
   expect(all('.ChatView .fold.unread')).toHaveLength(1)
   press('.ChatView [data-node="foldBtn"]')

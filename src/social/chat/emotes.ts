@@ -48,7 +48,7 @@ const eyes = {
   dizzy: pair(x => line(`M${x} 20.5q2-2 0-2.5t-2.5 2.5 2.5 3.5 4.5-3.5-4-5.5`, 1.7)),
   angry: pair(x => dot(x, 21.5, 2.4, 2.8)) + line('M11 14.5l9 4M37 14.5l-9 4', 2.8),
   sad: pair(x => dot(x, 21, 2.5, 3.2)) + line('M11.5 17l7-3.5M36.5 17l-7-3.5', 2.2),
-  dark: `${area('M6 15h36l-1.5 2.5q-1 8-8 8-6 0-7.5-7h-2q-1.5 7-7.5 7-7 0-8-8z', '#21282c')}${line('M12 18l4 4M29 18l4 4', 1.3, '#8fb4c4')}`,
+  sunglasses: `${area('M6 15h36l-1.5 2.5q-1 8-8 8-6 0-7.5-7h-2q-1.5 7-7.5 7-7 0-8-8z', '#21282c')}${line('M12 18l4 4M29 18l4 4', 1.3, '#8fb4c4')}`,
 }
 
 const mouths = {
@@ -92,7 +92,7 @@ const faces: readonly Face[] = [
   [eyes.wink, mouths.kiss, heart(34, 34, 1.3)],
   [eyes.tight, mouths.tongue],
   [eyes.flat, mouths.smirk, blush],
-  [eyes.dark, mouths.smirk],
+  [eyes.sunglasses, mouths.smirk],
   [eyes.loving, mouths.smile, drop(32, 37, 1.1)],
   [eyes.wide, mouths.flat],
   [eyes.flat, mouths.flat, drop(39, 13, 1.2)],
@@ -107,33 +107,41 @@ const faces: readonly Face[] = [
   [eyes.shut, mouths.howl, streams],
   [eyes.sad, mouths.frown],
   [eyes.angry, mouths.frown],
+  // a swollen vein on the forehead
   [eyes.angry, mouths.teeth, line('M34 6l2 4 4-2M36 4l4 2-2 4', 1.8, '#8a0f08'), red],
   [eyes.aside, mouths.frown],
+  // a finger on the lips
   [eyes.open, mouths.o, line('M24 26v13', 4.5, INK) + line('M24 26v13', 2.4, '#ffdf9a')],
   [eyes.open, mouths.zip],
   [eyes.dizzy, mouths.wavy],
   [eyes.shut, mouths.o, sign('z', 32, 15, 13, '#2f6f9c') + sign('Z', 38, 10, 14, '#2f6f9c')],
   [eyes.flat, mouths.scream, drop(37, 22, 0.9)],
+  // a mask in place of the mouth
   [
     eyes.sad,
     '',
     `<path d="M11 27q13-4 26 0v8q-13 9-26 0z" fill="#f4f7f7" stroke="#8fa5a8" stroke-width="1.3"/>${line('M5 24l6 4M43 24l-6 4M15 31h18M15 34.5h18', 1.2, '#8fa5a8')}`,
   ],
+  // sick
   [eyes.tight, area('M18 30h12l2.5 13q-8.5 4-17 0z', '#6fae2c'), '', green],
   [eyes.glad, mouths.smile, hand(39, 33, 20)],
   [eyes.greedy, mouths.laugh],
+  // the horns of a devil
   [eyes.angry, mouths.smile, area('M5 13Q1 6 5 1q2 6 9 7zM43 13q4-7 0-12-2 6-9 7z', '#8a1c15'), red],
+  // the halo of an angel
   [
     eyes.glad,
     mouths.small,
     `${blush}<ellipse cx="24" cy="4.5" rx="11" ry="3" fill="none" stroke="#fff3b8" stroke-width="2.2"/>`,
   ],
+  // a skull
   [
     pair(x => dot(x, 21, 4.8, 5.5)),
     line('M18 33v6M22 33.5v6M26 33.5v6M30 33v6M15 33h18', 1.8),
     area('M24 25l2 4h-4z', INK),
     pale,
   ],
+  // shivering with cold
   [eyes.tight, mouths.teeth, line('M2 20l3 2-3 2 3 2M46 20l-3 2 3 2-3 2', 1.5, '#3f7fb0'), blue],
 ]
 

@@ -36,6 +36,7 @@ export default class FamilyInfo extends UIBase {
   readonly txtMoney = this.label('txtMoney')
   readonly txtCount = this.label('txtCount')
   readonly txtPos = this.label('txtPos')
+  /** The player's contribution points. */
   readonly txtGongxian = this.label('txtGongxian')
   readonly notice = this.child('notice')
   readonly txtNotice = this.label('notice/txtNotice')
@@ -45,6 +46,7 @@ export default class FamilyInfo extends UIBase {
   readonly btnJuanxian = this.button('btnJuanxian', () => this.#toggle(PANEL_ID.FamilyJuanXianPanel))
   readonly btnStore = this.button('btnStore', () => this.#toggle(PANEL_ID.FamilyStorePanel))
   readonly listAtt1 = this.part('listAtt1', AttrBaseComp)
+  /** The guild's diary. */
   readonly listjuanxian = this.list('listjuanxian', TextRow)
   /** The shown level and funds. After a new level they are changed before the server sends the guild's data again. */
   #lv = 0
@@ -75,6 +77,7 @@ export default class FamilyInfo extends UIBase {
   }
 
   #drawGuild(): void {
+    // the diary isn't part of the guild's data, and may have new lines after each change of these
     NetAPI.sendMsg(ProtoId.C_690)
     const { familyname = '', name, lv = 0, money = 0, count = 0, info } = FamilyManager.getFamilyInfo()
     const row = getFamilyUpLvByLv(lv)
@@ -102,6 +105,7 @@ export default class FamilyInfo extends UIBase {
     const isOfficer = position < Position.ELDER
     this.txtPos.text = Lang.familyTitle[position] ?? ''
     this.btnUpLv.node.active = isOfficer
+    // on some editions nobody can change the notice
     this.btnEidt.node.active =
       isOfficer && !PfManger.isDrovan && GameUtils.getPlatformLimit('openModifyNotice') !== 0
     if (!this.btnEidt.node.active) this.#closeEditor()

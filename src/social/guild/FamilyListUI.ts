@@ -27,10 +27,14 @@ class GuildLine extends Row<GuildRow> {
   readonly txtGuildName = this.label('txtGuildName')
   readonly txtLeader = this.label('txtLeader')
   readonly txtCount = this.label('txtCount')
+  /** The level that the guild requires of new members. */
   readonly txtCdt = this.label('txtCdt')
+  /** The remaining time of a war, or the note that the guild is full. */
   readonly txtFull = this.label('txtFull')
   readonly timer = this.part('txtFull', TimerComp)
+  /** Proposes to the guild to take the player's in (合并). */
   readonly btnHb = this.button('btnHb', () => news.proposeTo(this.data.id))
+  /** Applies to the guild, or withdraws that. Officers of another guild declare war by it. */
   readonly btnJoin = this.button('btnJoin', () => this.#press())
   /** Runs when a guild war has ended. */
   onPeace: () => void = () => {}
@@ -98,6 +102,7 @@ export default class FamilyList extends UIBase {
   readonly rows = this.list('list', GuildLine)
   readonly btnSort = this.button('btnSort', () => this.#sort())
   readonly arrow = this.child('btnSort/arrow')
+  /** Shows only the guilds whose leader is online. */
   readonly toggleOnline = this.toggle('toggleOnline', () => {
     this.#places.reset()
     this.draw()

@@ -37,7 +37,8 @@ class GridCell extends Row<GridItem | undefined> {
 
   override onLoad(): void {
     super.onLoad()
-    // the row takes the clicks, so that none opens a tip over the next cells; `registerHandler` hears the taps
+    // The row takes the clicks, because the cell would open a tip that covers its neighbours. Single and double taps
+    // still reach the handlers that `show` registers.
     this.click('', () => {})
   }
   show(entry: GridItem | undefined): void {

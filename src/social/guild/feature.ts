@@ -120,7 +120,7 @@ export default feature({
       if (result === DataManager.getData('ErrorCfg', 'e_family_none')?.code)
         UIManager.instance?.showPanel(PANEL_ID.FamilyPanel)
     },
-    // a donation that was sent when the connection was lost may have counted
+    // a donation that was sent when the connection was lost may have counted, so the remaining ones are loaded again
     [EventType.LINE_MENDING]: isMending => isMending || donations.forget(),
   },
 
@@ -149,11 +149,13 @@ export default feature({
       attributes: [ATT.attr_family_gongxian, ATT.net_guild_id],
       events: [EventType.FAMILY_SKILL_UPDATE, EventType.FAMILY_LV_CHANGE],
     },
+    // players wait for an answer to their applications
     bangHui_shenHe: {
       system,
       events: [EventType.FAMILY_APPLY],
       isDue: () => FamilyManager.hasFamily() && GameAPI.me.bangHui_shenHePoint === 1,
     },
+    // the player can open a red packet of the guild
     banghui_hongbao: {
       system,
       events: [EventType.FAMILY_RED_REWARD],

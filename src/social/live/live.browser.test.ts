@@ -79,8 +79,9 @@ const open = (panel: PANEL_ID) => {
 const PEARLS = '8'
 /** The id of the first reward of the edition "debug", which raises the rate of drops. */
 const BOOST = 101
-/** Its button in the boost window, `LiveZhuLiPanel`. */
+/** Its button in the boost window, `LiveZhuLiPanel`, and that of the next reward. */
 const BOOST_BUTTON = '[data-node=txtLink1]'
+const NEXT_BUTTON = '[data-node=txtLink2]'
 /** A reward that another streamer has given. */
 const grant = (name: string): LiveGrant => ({ name: `s1.${name}`, reward: PEARLS }) as LiveGrant
 /** The sent requests that give a reward. */
@@ -122,10 +123,10 @@ test('forgets the chosen player when another name is typed', () => {
   press('[data-node=nodeList] .card')
   expect(texts('[data-node=player_name]')).toEqual(['<b>安'])
   expect(shown('[data-node=nodeList]')).toEqual([])
-  press('[data-node=txtLink2]')
+  press(NEXT_BUTTON)
   found = []
   type('安安')
-  press('[data-node=txtLink2]')
+  press(NEXT_BUTTON)
   expect(given().length).toBe(1)
   expect(notices).toEqual(['请先查找玩家'])
 })
@@ -147,6 +148,7 @@ test.for([
   expect(given()).toHaveLength(1)
   expect(GameAPI.DROVAN_COUNT).toEqual(after)
   expect(texts('[data-node=txtCount]')).toEqual(isDrovan ? [`${after}`] : [])
+  // only a boost that is counted shows a message
   expect(notices).toEqual(before === after ? [] : ['<b>安开启10%倍爆率加成，极品装备疯狂掉'])
 })
 

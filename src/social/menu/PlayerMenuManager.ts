@@ -72,6 +72,7 @@ export interface PlayerInfo {
   /** The guild's name. Lists of contacts spell it so, teams and the map `familyname`. */
   familyName?: string | undefined
   familyname?: string | undefined
+  /** The tier in the ranked fights, a row of `Battle3v3LvCfg`. */
   wenDingRank?: string | undefined
   /** The figure on the map. */
   avatar?: { getAttValue(att: ATT): unknown } | undefined

@@ -70,7 +70,8 @@ const who = (id = 'ann', changes: Partial<PlayerInfo> = {}): PlayerInfo => ({
 test.each<[requested: (number | null)[], other: PlayerInfo, ownGuild: string, shown: number[]]>([
   // empty entries are skipped, and muting is only for wardens
   [[Player, null, Chat, NoSpeak], who(), '', [Player, Chat]],
-  // guilds: applying to the other player's guild, or inviting a player without one
+  // Only a player without a guild can apply to the other one's, and only a member can invite a player without a guild.
+  // The menu has the entry that is possible, whichever was requested.
   [[Player, JoinGuild, blacklist], who(), '', [Player, blacklist]],
   [[InviteGuild, Player], who('ann', { familyId: 'g' }), '', [Player, JoinGuild]],
   [[Player, JoinGuild], who('ann', { familyId: 'g', familyName: 'G' }), 'own', [Player]],
@@ -156,6 +157,7 @@ test('adds the own server to a record without one, and the level and job from th
   Object.assign(GameAPI.me, { serverId: 's7', preName: 's1' })
   const avatar = { getAttValue: (att: ATT) => (att === ATT.net_level ? 30 : 2) }
   const given = who('ann', { avatar })
+  // the copy has the name as players read it, without the prefix of their own server
   expect(completed(given)).toMatchObject({ serverId: 's7', name: 'ann', lv: 30, vocation: 2 })
   expect(given.name).toBe('s1.ann')
 })

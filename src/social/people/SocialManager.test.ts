@@ -79,6 +79,7 @@ test("keeps friend requests open, unless the player's settings refuse them", () 
   UserConfigManager.userConfig.set(UserConst.refuseFriend, 1)
   receive(ProtoId.S_432, { list: [person('ann'), person('bob')] })
   expect(SocialManager.getApplyArr()).toEqual([])
+  // `isRule` tells the server that a setting has declined
   expect(sent).toEqual([[ProtoId.C_437, { list: ['ann', 'bob'], type: REFUSE, isRule: true }]])
 })
 

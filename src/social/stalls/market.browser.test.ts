@@ -227,7 +227,7 @@ test('keeps the typed number of pieces while other players buy some', async () =
   box.value = ''
   receive(ProtoId.S_800, left(3))
   expect(count()).toBe('')
-  // after a lost connection the window loads the stall again
+  // after a lost connection the window loads the stall again, where only two of the three chosen pieces are left
   answers.set(ProtoId.C_792, left(2))
   UIManager.instance?.getPanelByName<BaitanPanel>(PANEL_ID.BaitanBuyPanel)?.redraw()
   expect(count()).toBe('2')
@@ -249,7 +249,7 @@ test('closes silently after buying the last pieces, and with a notice when anoth
   expect(showError.mock.calls).toEqual([['e_lot_gone']])
 })
 
-/** A lot with a highest bid of 100 coins, and a fixed price (`y`) of 150. */
+/** A lot of another player (`realid`) with a highest bid (`x`) of 100 coins, and a fixed price (`y`) of 150. */
 const lot = {
   id: 'l1',
   item: { id: ORE },

@@ -36,6 +36,7 @@ enum Page {
 const { Player, Chat, Add, NoSpeak, Leader, OutTeam } = PlayerMenu
 const MENU = [Player, Chat, Add, NoSpeak]
 const LEADER_MENU = [...MENU, Leader, OutTeam]
+/** The colour of the texts about a member who is offline. */
 const AWAY = '#7f7f7f'
 
 /** The ids of listed teams that the player has already asked to join. */
@@ -90,8 +91,8 @@ function apply({ id, list: [leader] }: NearbyTeam): void {
   else if (requestedTeams.has(id)) MsgManager.showErrorText('已发送过申请，请稍后再试')
   else if (leader) {
     requestedTeams.add(id)
-    NetAPI.request(ProtoId.C_411, { id: leader.id }, isSent => {
-      if (!isSent) requestedTeams.delete(id)
+    NetAPI.request(ProtoId.C_411, { id: leader.id }, hasSucceeded => {
+      if (!hasSucceeded) requestedTeams.delete(id)
     })
   }
 }
@@ -100,11 +101,14 @@ function apply({ id, list: [leader] }: NearbyTeam): void {
 export default class TeamPanel extends UIPanel {
   static override readonly className: string = 'TeamPanel'
 
+  /** The head of the last column: the members' maps, or the buttons to join the teams nearby. */
   readonly column4 = this.label('column4')
   readonly leftGroup = this.part('leftGroup', TabComp)
   readonly rightList = this.list('rightList', TeamRow)
   readonly noMyTeamTips = this.child('noMyTeamTips')
+  /** The buttons below the player's own team. */
   readonly node1 = this.child('node1')
+  /** Those of them that need a team. */
   readonly operateNode = this.child('node1/operateNode')
   // the server ignores the id
   readonly btnCreateTeam = this.button('node1/btnCreateTeam', () => NetAPI.sendMsg(ProtoId.C_412, { id: '' }))
@@ -145,6 +149,7 @@ export default class TeamPanel extends UIPanel {
   }
 
   override refresh(): void {
+    // the tab's callback draws the page
     this.leftGroup.open(this.curTabIndex)
     NetAPI.sendMsg(ProtoId.C_415, { id: GameAPI.me.teamId })
   }

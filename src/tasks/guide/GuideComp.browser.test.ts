@@ -141,7 +141,7 @@ test('the arrow is hidden while another window covers the target', async () => {
   cover.destroy()
   pass(0.2)
   expect(visibleText()).toBe('second')
-  // a window that covers only a part of the button hides the arrow, too
+  // a window that covers only the right third of the button hides the arrow, too
   await show(
     '<div class="win" style="inset:190px auto auto 256px;margin:0;animation:none;pointer-events:auto"></div>',
   )

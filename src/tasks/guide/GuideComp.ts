@@ -88,12 +88,14 @@ export default class GuideComp extends ComponentBase {
   readonly lockBorder = this.child('lockBorder')
   readonly contentNode = this.child('contentNode')
   readonly txt = this.label('contentNode/txt')
+  /** The countdown in the text. */
   readonly time = this.part('contentNode/txt', TimerComp)
   readonly arrows = [Side.LEFT, Side.RIGHT, Side.BELOW, Side.ABOVE].map(side =>
     this.child(`contentNode/arrow_${side}`),
   )
   readonly bubbleNode = this.child('bubbleNode')
   readonly bubble = this.sprite('bubbleNode')
+  /** The countdown on the picture. */
   readonly timer = this.part('bubbleNode/txt', TimerComp)
   readonly effect = this.part('effect', EffectUIComp)
 
@@ -109,7 +111,9 @@ export default class GuideComp extends ComponentBase {
   _targetNode: Node | null = null
   /** The last target; the guide ends with it. */
   #watched: Node | null = null
+  /** Where the target was at the last check; null while it is out of sight. */
   #box: Box | null = null
+  /** Seconds until the next check. */
   #nextCheckIn = 0
   /** The requested picture, and whether it has loaded. */
   #picture = ''
@@ -184,6 +188,7 @@ export default class GuideComp extends ComponentBase {
     const box = this.#boxOf(target)
     if (target !== this._targetNode) this.#setTarget(target)
     if (isSame(this.#box, box)) return
+    // the target is moving, so it is checked again in the next frame
     if (this.#box) this.#nextCheckIn = 0
     this.#box = box
     this.#place(row, box)
@@ -352,5 +357,7 @@ export default class GuideComp extends ComponentBase {
   }
 }
 
+/** Limits a coordinate to the same distance on both sides of the screen's middle, where the coordinates begin. */
 const clamp = (value: number, limit: number): number => Math.max(-limit, Math.min(limit, value))
+/** Whether the `effect` of a step is the number of an animation, rather than the name of a picture. */
 const isEffect = (effect: string | number): boolean => /^-?\d+(\.\d+)?$/.test(String(effect))

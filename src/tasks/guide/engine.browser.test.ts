@@ -101,6 +101,7 @@ test('a guide is shown when its window opens, the player enters a map or gains m
     guide(1, { trigger: [[Trigger.open_dlg, 'BagPanel']] }),
     guide(2, { trigger: [[Trigger.level_change]] }),
   )
+  // `level_change` isn't used, so the second guide never appears
   bus.emit(EventType.LEVEL_CHANGE, 4, 5)
   bus.emit(EventType.OPEN_UI, 'MapPanel')
   expect(visibleTexts()).toEqual([])
@@ -113,7 +114,7 @@ test('a guide is shown when its window opens, the player enters a map or gains m
   changeMoney([ATT.attr_money, ATT.attr_bind_money], 1, 9)
   expect(visibleTexts()).toEqual(['a'])
 
-  // if one of its triggers matches any value, the guide is shown for each event of its types
+  // `mapenter` accepts any value, even the id of another window than the one that the second trigger names
   start(guide(1, { trigger: [[Trigger.mapenter], [Trigger.open_dlg, 'BagPanel']] }))
   bus.emit(EventType.OPEN_UI, 'MapPanel')
   expect(visibleTexts()).toEqual(['a'])

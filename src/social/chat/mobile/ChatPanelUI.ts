@@ -54,7 +54,7 @@ class LogRow extends Row<string> {
   }
 }
 
-/** The requested tab, and perhaps the partner of a private chat. */
+/** The requested tab, which links give as text, and perhaps the partner of a private chat. */
 type Params = number | string | { tab?: number; data?: PlayerInfo } | null
 
 /** The chat window with the lines of each channel, and an input box. */
