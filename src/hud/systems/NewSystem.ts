@@ -152,7 +152,11 @@ function findButton(from: Node, id: string): Node | null {
   // up to the main screen, which is a panel
   let root = from
   while (root.parent?.parent && !root.getComponent(UIPanel)) root = root.parent
-  return findRunning(root, id) ?? findRunning(root, 'btnChange')
+  const button = findRunning(root, id)
+  if (button) return button
+  // the joystick has a button of the same name
+  const corner = findRunning(root, 'MainRightBottomUI')
+  return corner && findRunning(corner, 'btnChange')
 }
 /** The visible node with a name, in or below `node`. */
 function findRunning(node: Node, name: string): Node | null {
