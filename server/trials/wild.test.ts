@@ -103,6 +103,7 @@ test('monsters have no turns while nobody sees them', async () => {
   player.shift({ x: 100, y: 95 })
   pass(100)
   expect(turns).toBe(1_000)
+  // only the player's map is open
   expect(server.game.world.regions.size).toBe(1)
 })
 
@@ -289,6 +290,7 @@ test('a boss stands to the left or right of its target, so that it doesn’t cov
     boss.harm.set(player, 1)
     player.hp = player.force.maxHp = 1e6
     pass(6_000)
+    // as far away as its blow reaches
     expect(Math.abs(boss.x - player.x)).toBe(2)
     player.region?.leave(boss)
   }
@@ -308,6 +310,7 @@ test('strolling bots walk around a wall, and don’t run back and forth in front
     isSafe: () => false,
     isGate: () => false,
   }
+  // a copy of the cave with this ground, which belongs to nobody else
   const region = new Region(game, MAP.privateCave, grid as never, 'wall')
   const role = { id: 'stroller', account: '', name: 'stroller', job: 0, sex: 1, lv: 60, exp: 0, created: 0 }
   const bot = new Bot(game, { ...role, map: MAP.privateCave, x: 18, y: 18 })

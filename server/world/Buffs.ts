@@ -11,6 +11,7 @@ import { damageShare, levelFactor, wound } from './hits'
 interface Buff {
   uuid: string
   row: BuffRow
+  /** When the state ends; 0 for a removed one that is still reported to clients. */
   until: number
   /** How often the state has been applied at the same time: 1 or 2. */
   count: number
@@ -63,7 +64,7 @@ export class Buffs {
     }
     this.#all.set(id, renewed)
     this.#tell(renewed)
-    // the state interrupts whatever the fighter was about to do
+    // a state that keeps the fighter from attacking also interrupts what he is doing
     if ((buff.pars?.[BUFFTAG.ATTACK] ?? 0) > 0) this.#bearer.tell(ProtoId.S_602, { id: this.#bearer.id })
   }
 
@@ -84,6 +85,7 @@ export class Buffs {
   turn(now: number): void {
     for (const [id, buff] of this.#all) {
       const { tick } = buff.row
+      // damage that was due before the end is done, even if the end has passed since the last turn
       if (tick && now >= buff.hurtsAt && buff.hurtsAt <= buff.until) {
         buff.hurtsAt += tick[0]
         // a player who has fled into safety doesn't die there of older wounds

@@ -169,6 +169,7 @@ export class Monster extends Fighter {
         realMoveSpeed: row.speed ?? 0,
         group: this.master.camp ?? '',
         buffers: buffs.list(),
+        // the cell where its walk ends
         list: this.#way.slice(-1),
         ...(region && leavesAt && { lefttime: region.game.uptimeLeft(leavesAt) }),
       },
@@ -212,6 +213,7 @@ export class Monster extends Fighter {
     const damage = new Map<Player, number>()
     const { region } = this
     const isHere = (player: Player) => !region || (player.region === region && distance(this, player) <= AWAY)
+    // a fighter whom the monster has only seen is in `harm`, too, but with 0
     for (const [{ master }, harm] of this.harm)
       if (harm > 0 && master instanceof Player && isHere(master))
         damage.set(master, (damage.get(master) ?? 0) + harm)
@@ -237,7 +239,7 @@ export class Monster extends Fighter {
   override seen(viewer: Player): void {
     if (this.owner) viewer.send(ProtoId.S_619, this.claim)
   }
-  /** The message with the owner's name, for the client's display. */
+  /** The message with the owner's name, for the client's display. `type` is 1 if his whole team gets the drops. */
   get claim() {
     const { id, owner, isOfTeam } = this
     return { id, name: owner?.fullName ?? '', type: isOfTeam ? 1 : 0 }
@@ -290,7 +292,7 @@ export class Monster extends Fighter {
     else this.idle(now)
   }
 
-  /** Chooses the target: the fighter who did the most damage, otherwise one who comes too near. */
+  /** Chooses the target: the fighter who did the most damage, otherwise the nearest one within the monster's `view`. */
   protected choose(now: number): Fighter | undefined {
     let prey: Fighter | undefined
     for (const [fighter, harm] of this.harm)

@@ -151,7 +151,10 @@ export class Player extends Fighter {
     this.role.mp = mp
   }
 
-  /** Changes life and magic by themselves, without an attacker. It neither kills the living nor revives the dead. */
+  /**
+   * Adds so much to life and magic, or takes it away if it is below 0. There is no attacker: this neither kills the living
+   * nor revives the dead.
+   */
   recover(hp: number, mp = 0): void {
     if (this.isDead) return
     const { force, hp: life, mp: magic } = this
@@ -271,7 +274,7 @@ export class Player extends Fighter {
     Object.assign(this.role, this.place)
   }
 
-  /** The player's partner as other players see it. */
+  /** The player's partner as other players see it. `status` is 1 while the two are fused. */
   get partner() {
     const { partner: lv = 0, partnerMode = 0, partnerSkin = '', partnerSkins = {} } = this.role
     const skinlist = Object.entries(partnerSkins).map(([id, skinLevel]) => ({ id, lv: skinLevel }))
@@ -293,6 +296,7 @@ export class Player extends Fighter {
       buffers: this.buffs.list(),
     }
     const { game } = this
+    // `known` are the fields that others also see in lists, `appearance` those that only players nearby see
     return {
       message: SightMessage.player,
       entry: { ...entry, ...game.gather('known', this), ...game.gather('appearance', this) },

@@ -237,7 +237,10 @@ export class Region {
     this.#later.add({ time: this.game.now() + time, work })
   }
 
-  /** Whether the map can be closed: no player was on it for long, and no monster is about to come back. */
+  /**
+   * Whether the map can be closed: no contest is held there, no player was on it for long, and no task is still to come.
+   * Such a task may be the return of a killed monster, which would be there too early if the map was opened again.
+   */
   isIdle(now: number): boolean {
     return (
       !this.isContested &&

@@ -100,8 +100,8 @@ export interface SkillRow extends BlowEffects {
   /** Mana cost. */
   mp?: number
   /**
-   * Where it is aimed. 0: at the caster, 1: at the target, 3: in a direction, 4: at the target if there is one, else
-   * 3.
+   * Where it is aimed. 0: at the caster, 1: at the target, or at a point ahead if there is none, 3: in a direction, up to
+   * the next obstacle, 4: like 1 if there is a target, otherwise like 3.
    */
   targetRule: 0 | 1 | 3 | 4
   /** 1: it can't be cast without a selected target. */
@@ -212,7 +212,7 @@ export interface BuffRow {
 
   // ---- for the server: effects on the figure ----
 
-  /** Damage every `every` ms, as a multiple of the caster's attack; a negative value heals. */
+  /** Damage every `every` ms, as a multiple of the caster's attack. */
   tick?: [every: number, power: number]
   /** The skill level from which it stacks twice, which doubles its effect. */
   twiceFrom?: number
