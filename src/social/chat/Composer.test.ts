@@ -43,7 +43,7 @@ const send = (composer: Composer, text: string) => {
   composer.send()
 }
 
-test('uses another word for guilds on the desktop than on phones', () => {
+test('uses another word for guilds on the main screen than in the chat window', () => {
   send(makeComposer(GUILD, 'lualocal'), '一')
   expect(notices).toEqual(['您尚未加入行会！'])
 })
@@ -149,7 +149,7 @@ function turnOn(name: keyof EditionConfig['switches']): void {
 }
 
 test.each(['noChatAbroad', 'chatAbroadGuildOnly'] as const)(
-  'refuses lines to the world from phones on cross-server maps in editions with the switch %s',
+  'refuses lines from the chat window to the world on cross-server maps in editions with the switch %s',
   name => {
     vi.spyOn(NetAPI, 'isKuaFu').mockReturnValue(true)
     send(makeComposer(WORLD, 'mobilechat'), '一')
@@ -163,7 +163,7 @@ test.each(['noChatAbroad', 'chatAbroadGuildOnly'] as const)(
   },
 )
 
-test('requires payments of 98 yuan for private chats in some editions', () => {
+test('requires payments of 98 yuan for private chats in the chat window of some editions', () => {
   turnOn('paidPrivateChat')
   const whisper = () => {
     const composer = makeComposer(PRIVATE)

@@ -1,7 +1,7 @@
 // Links in chat lines: a place or an item, as JSON between tags. Other clients write these texts, so each link is
 // checked and only the expected fields are used.
 
-/** The chat window that wrote a link: that of phones or that of browsers. */
+/** Where a line is written: in the chat window, or in the chat on the main screen, which only browsers have. */
 export type Writer = 'mobilechat' | 'lualocal'
 export interface Place {
   /** The id of the map. */

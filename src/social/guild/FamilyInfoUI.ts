@@ -45,6 +45,7 @@ export default class FamilyInfo extends UIBase {
   readonly btnUpLv = this.button('btnUpLv', () => this.#openLevels())
   readonly btnJuanxian = this.button('btnJuanxian', () => this.#toggle(PANEL_ID.FamilyJuanXianPanel))
   readonly btnStore = this.button('btnStore', () => this.#toggle(PANEL_ID.FamilyStorePanel))
+  /** The attributes that members get from the guild's level. */
   readonly listAtt1 = this.part('listAtt1', AttrBaseComp)
   /** The guild's diary. */
   readonly listjuanxian = this.list('listjuanxian', TextRow)

@@ -33,6 +33,7 @@ class MemberRow extends Row<Member> {
   readonly txtJob = this.label('txtJob')
   readonly txtPos = this.label('txtPos')
   readonly txtStatus = this.label('txtStatus')
+  /** The member's contribution so far. */
   readonly txtGx = this.label('txtGx')
 
   show({ name, lv, vocation, rank, status, allCount }: Member): void {

@@ -79,6 +79,7 @@ test('sends only one red packet after a quick second tap', async () => {
   const sent = vi.spyOn(NetAPI, 'request').mockReturnValue()
   tap(btnSend.node)
   const [, , onAnswer] = sent.mock.lastCall ?? []
+  // the server has accepted the packet
   onAnswer?.(true)
   tap(btnSend.node)
   expect(sent).toHaveBeenCalledTimes(1)

@@ -15,6 +15,7 @@ import { show, startScene } from '../../ui/panels/scene.fixture'
 import GuideComp from './GuideComp'
 import { type GuideArrowRow, Side } from './tables'
 
+/** The path of the page that `show` adds. */
 const PARENT_PATH = 'UILayer/MiddleLayer/Part'
 const step = (id: string, columns: Partial<GuideArrowRow> = {}): [string, GuideArrowRow] => [
   id,
@@ -79,6 +80,7 @@ const part = (name: string): Node => {
 const scrollToTarget = () => {
   elementOf(part('list')).scrollTop = 80
 }
+/** The text of the visible arrow of group 1, to which most steps belong; empty without one. */
 const visibleText = (): string => {
   const guide = GuideComp.findActive('first')
   return guide?.contentNode.active ? guide.txt.text : ''

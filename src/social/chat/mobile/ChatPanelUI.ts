@@ -60,11 +60,15 @@ type Params = number | string | { tab?: number; data?: PlayerInfo } | null
 /** The chat window with the lines of each channel, and an input box. */
 export default class ChatPanel extends UIPanel {
   readonly tabChannel = this.part('tabChannel', TabComp)
+  /** The latest messages of the system, which only the tab of all channels shows. */
   readonly listSys = this.list('listSys', ChatItem)
   readonly listChat = this.list('listChat', ChatItem2)
+  /** The log of found items. */
   readonly listPick = this.list('listPick', LogRow)
   readonly input = this.edit('input')
+  /** The partner of the private chat. A click offers others. */
   readonly txt_role = this.label('txt_role')
+  /** The menu of the channels for writing. */
   readonly channels = this.part('channel', DropDown)
   readonly listChannel = this.list('channel/list', Channel)
   readonly checkChatTishi = this.toggle('checkChatTishi', on => {
