@@ -124,6 +124,7 @@ test('a phone shell passes the edition, gets one adapter, and passes the channel
 
 test.each([
   ['debug', TestPlatform],
+  // an id that contains "devtest", one of the `testWords`
   ['xdevtestx', TestPlatform],
   ['lianyun1', LianYunPlatform],
   ['pellin1', PellinPlatform],
@@ -304,6 +305,7 @@ test('the list contains the open servers, the newest one and the last played one
   })
   replies = {
     '/zones': [
+      // an index may also be a text
       { index: 1, name: '一', server: [server(1, 100), server('2', 900), server(3, 500)] },
       { index: 2, name: '二', server: [server(4, 2000)] },
     ],
@@ -385,6 +387,7 @@ test('the web kit signs in when it is ready, and asks again if the player closes
   ready()
   logins[0]?.({ status: false, message: 'cancel' })
   logins[1]?.({ status: false, message: 'Failed' })
+  // after any other failure the kit isn't asked again
   expect(logins).toHaveLength(2)
   expect(emitted).toEqual([])
   logins[1]?.({ status: true, message: '', data: { uid: 'u1', token: 't', username: '云', channelId: 'c' } })
@@ -410,7 +413,7 @@ test('at most forty errors are reported, and none on debug editions', () => {
 })
 
 test('only developers can choose a game server in the page’s address, and only an allowed host', () => {
-  // the edition, the account, the requested address, and the one that is used
+  // the edition, the account (those of developers begin with "brenmartest:"), the requested address, and the used one
   const cases = [
     ['debug', 'brenmartest:me', '127.0.0.1:81', '127.0.0.1:81'],
     ['debug', 'brenmartest:me', 'evil.example:81', undefined],

@@ -63,8 +63,9 @@ export interface MallRow {
   /** The price. */
   costItemId: string
   costCount: number
-  /** How many times a player can buy it a day, or ever; -1 for no limit. An offer has at most one of the two limits. */
+  /** How many times a player can buy it a day; -1 for no limit. An offer has at most one of the two limits. */
   everyCount: number
+  /** How many times a player can ever buy it; -1 for no limit. */
   liftCount: number
   /** The day of the server from which on it is offered. */
   openDay: number

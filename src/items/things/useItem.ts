@@ -23,12 +23,15 @@ import { type Id, itemRow } from './rows'
 import { isTooAdvanced } from './rules'
 import { type Item, stock } from './stock'
 
-/** 行会礼匣, a box for members of a guild. Other players read so before any other refusal. */
+/** 行会礼匣, a box for members of a guild. Other players read this reason even if there is another one, too. */
 const GUILD_BOX = '325088'
 /** Items that open a window and are used up as well. The tables have none of them yet. */
 const OPENED_AND_USED = ['400201', '400202', '400203']
 
-/** Recharge red packets of several stacks that are being used together: the number of stacks, and their worth. */
+/**
+ * Recharge red packets of several stacks that are being used together: how many stacks the server hasn't answered yet,
+ * and the worth in cents that the first accepted one shows.
+ */
 export const redBags = { rechargerRedBag_num: 0, rechargerRedBag_count: 0 }
 
 const cooldownKey = (row: ItemRow): string => row.useCD ?? row.itemId
@@ -47,8 +50,9 @@ const isAwaitingAnswer = (kind: string): boolean =>
 export function checkCanUseItem(id: Id): string | undefined {
   if (!getItemInfoById(id)) return '物品数量不足'
   const row = itemRow(id)
-  const isReady =
-    cdManager.isEnd(row ? cooldownKey(row) : id) && !(row?.useCDPars && isAwaitingAnswer(cooldownKey(row)))
+  // a cooldown only begins with the answer, so until then a request blocks the item
+  const isRequested = row?.useCDPars ? isAwaitingAnswer(cooldownKey(row)) : false
+  const isReady = cdManager.isEnd(row ? cooldownKey(row) : id) && !isRequested
   return isReady ? undefined : '冷却时间未到'
 }
 
@@ -83,7 +87,10 @@ export function try2UseItemById(id: Id, container = ItemIndex.packge): void {
 
 // ---- checks before the use ----
 
-/** Uses an item, or tells the player why he can't; with `isQuiet` some refusals show no message. */
+/**
+ * Uses an item, or tells the player why he can't. Nothing happens if he no longer has it, or its cooldown isn't over.
+ * With `isQuiet` there is no message about his level and the daily limit.
+ */
 export function useItem(item: Item, { count = item.count, isQuiet = false } = {}): void {
   const row = itemRow(item.id)
   if (!row || checkCanUseItem(item.id)) return
@@ -92,7 +99,7 @@ export function useItem(item: Item, { count = item.count, isQuiet = false } = {}
   else if (refusal) {
     if (!isQuiet) MsgManager.showErrorText(refusal)
   } else if (isTooAdvanced(row)) UIManager.instance?.showPanel(PANEL_ID.GuideZhiLiaoShuPanel)
-  else if (!opens(row, item)) {
+  else if (!runOpenCommand(row, item)) {
     if (row.batchUseAttr) useMany(item, row, count)
     else confirm(item, row)
   }
@@ -106,8 +113,8 @@ function refusalOf({ needLv = 0, maxLevel, typeTwo = 0, typeTwoTimes = 0 }: Item
   return isSpent ? '今日使用次数已达上限' : undefined
 }
 
-/** Opens what the item's row names. True if that is all the item does. */
-function opens({ openType }: ItemRow, item: Item): boolean {
+/** Opens the window or runs the command that the item's row names. Returns whether that is all the item does. */
+function runOpenCommand({ openType }: ItemRow, item: Item): boolean {
   if (!openType?.length) return false
   const [command, panel, parameter] = openType
   // the window gets the item, which a command couldn't pass on
@@ -123,9 +130,11 @@ function useMany(item: Item, row: ItemRow, wanted: number): void {
   if (!stack) return
   const { currentIndexX: container, currentIndexY: slot, realId } = stack
   const count = Math.min(wanted, stack.count)
+  // `choice` is for boxes out of which the player takes one thing, which have a window of their own
   const body = { container, slot, count, choice: '', realId }
   NetAPI.sendMsgCallBack(ProtoId.C_504, body, (_reply, result) => {
-    if (row.useAttr?.[0] === 'M_BindRecharge') showRecharge(row, count, result === 0)
+    const isRedPacket = row.useAttr?.[0] === 'M_BindRecharge'
+    if (isRedPacket) showRecharge(row, count, result === 0)
     if (result !== 0) return
     countUses(row, count)
     // the open window shows how many fights are left, of which the item gives more
@@ -149,7 +158,7 @@ function showRecharge(row: ItemRow, count: number, isUsed: boolean): void {
   if (isUsed && shownWorth) UIManager.instance?.showPanel(PANEL_ID.HBRechargeSuccessPanel, shownWorth)
 }
 
-/** Uses the item, after the question of its first effect that has one. */
+/** Uses the item. If one of its effects has a question, the player is asked that first. */
 function confirm(item: Item, row: ItemRow): void {
   const use = () => sendUseItem(item)
   for (const effect of row.useAttr ?? []) {
@@ -163,6 +172,7 @@ function confirm(item: Item, row: ItemRow): void {
     else use()
     return
   }
+  // a chest that costs money to open has a window with its contents and its price
   if (row.useAttr?.[0] === 'M_AddSpendItem') UIManager.instance?.showPanel(PANEL_ID.FuLiBaoXiangPanel, item)
   else use()
 }
@@ -187,7 +197,7 @@ const questions: Record<string, (row: ItemRow) => string | undefined> = {
   // worded as news, but asked before the use like the others
   M_MapInto: () =>
     `您成功开启了隐藏地图，刷新高等级首领BOSS<br/><color=${COLOR_CONST.GREEN}>时限2小时</color>`,
-  // pills of one factor work at a time: the others wait
+  // experience pills: only those of one factor work at a time, and the others wait
   M_JingYanDan({ useAttrPars: [, factor = 0] = [] }) {
     const running = buffManager.getJingyandanBeishu()
     if (!running || running === Number(factor)) return ''
@@ -198,8 +208,8 @@ const questions: Record<string, (row: ItemRow) => string | undefined> = {
 }
 
 /**
- * Counts uses like the server, so that items are only offered while it accepts them. Of a stack it uses what the limit
- * allows.
+ * Counts uses like the server, so that items are only offered while it accepts them. The server uses only as many of a
+ * stack as the limits allow; a limit of 0 is none.
  */
 function countUses(
   { itemId, typeTwo = 0, typeTwoTimes = 0, foreverTimes = 0 }: ItemRow,

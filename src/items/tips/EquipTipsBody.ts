@@ -73,6 +73,7 @@ export default class EquipTipsBody2 extends UIBase {
   readonly lbLv = this.label('boxContent/topNode/lbLv')
   readonly txtLv = this.label('boxContent/topNode/txtLv')
   readonly imgStatus = this.label('boxContent/topNode/imgStatus')
+  /** The dominion level (主宰). The stars of divine pieces are in `txt_star`. */
   readonly boxStar = this.child('boxContent/topNode/boxStar')
   readonly txt_Lv = this.label('boxContent/topNode/boxStar/txt_Lv')
   readonly scrollView = this.scroll('boxContent/scrollView')
@@ -91,7 +92,7 @@ export default class EquipTipsBody2 extends UIBase {
 
   /** Whether the set is hidden. */
   isHideSuit = false
-  /** Whether the tip says that this worn piece would be replaced: of two, as of rings, it is the weaker one. */
+  /** Whether the tip says that this worn piece would be replaced: of two worn rings, for example, the weaker one. */
   isReplaced = false
   /** The worn piece that this one would replace: the tip shows the changes. */
   worn: ShownItem | null = null

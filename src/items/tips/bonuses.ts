@@ -26,8 +26,8 @@ import { randomOfType } from './specialPieces'
 const { BTN_NOMAL, GRAY, GREEN, PINK } = COLOR_CONST
 
 /**
- * The rare attributes of its row, and the random ones of this piece. Those of constellations (星宿) are in a part of their
- * own: `showSpecialAttr`.
+ * The rare attributes of the piece's row, and its random ones. Constellations (星宿) have a part of their own for these:
+ * `showSpecialAttr`.
  */
 export function showRareAttr(piece: Piece): string {
   const fixed = ownAttributes(piece.row, 'otherAttr').filter(([id]) => MagicManager.getMagicCfgById(id))
@@ -75,13 +75,14 @@ function skillText(id: string | undefined): string {
 
 /** The `typeTwo` of pieces from the value packs (超值礼包). */
 const SUPER_VALUE = 303
+/** How many pieces of divine authority (神权) of a type activate its skill. */
 const SHENQUAN_PIECES = 10
 
 /** The skill of a special piece, and what else only such pieces have. */
 export function specalShow({ row }: Piece): string {
   switch (row.otherIndex) {
     case ItemIndex.shenQuan:
-      return powerSkill(Number(DataAPI.getShenQuanDataByPos(row.putSpace)?.type ?? 0))
+      return authoritySkill(Number(DataAPI.getShenQuanDataByPos(row.putSpace)?.type ?? 0))
     case ItemIndex.shengqi:
     case ItemIndex.bafuqequip:
       return skillText(row.tipsskill)
@@ -97,11 +98,12 @@ export function specalShow({ row }: Piece): string {
   }
 }
 
-function powerSkill(type: number): string {
+/** The skill of a type of divine authority, and how many of its slots are activated. */
+function authoritySkill(type: number): string {
   if (!type) return ''
-  const [count, suit, lowest] = getShenQuanSuitDataByType(type)
+  const [count, suit, activeLevel] = getShenQuanSuitDataByType(type)
   const skill = skillOf(suit?.fakeSkill)
-  const color = lowest > 0 ? GREEN : GRAY
+  const color = activeLevel > 0 ? GREEN : GRAY
   const need = HtmlUtils.setColor(`装备${SHENQUAN_PIECES}件神权装备激活(${count}/${SHENQUAN_PIECES})`, color)
   const text = skill ? HtmlUtils.setColor(`${skill.name}：${skill.desc}`, color) + END : ''
   return title('[神权技能]') + need + END + text + END
@@ -120,6 +122,7 @@ export function showSpecialAttr(piece: Piece): string {
       .join('')
   const { item, row, posY } = piece
   const constellation = isOfConstellation(piece) ? shown(EquipMagicType.EquipXingxiuMagic) : ''
+  // in the bag `posY` isn't a slot of gear, but only a worn blade has grown
   const slot = posY >= 0 ? posY : row.putSpace
   const isBlade = row.otherIndex === ItemIndex.shengqi && slot === BLADE_SLOT
   const hasGrown = (item.lv ?? 0) > 0

@@ -52,7 +52,8 @@ beforeEach(() => {
     mAttackValue: { id: 'mAttackValue', name: '魔攻' },
     baoJiRate: { id: 'baoJiRate', name: '暴击', isPercent: 1, shenzhuangColor: '#FF9600' },
   })
-  // A and B are helmets, C is a necklace, D a divine piece, and Q a holy artifact
+  // A and B are helmets, C is a necklace, D a divine piece, and Q a holy artifact. The attack of A
+  // (`publicAttackValue`) is 10 to 20 for warriors, such as the player, and 30 to 40 for mages
   setRows('EquipCfg', {
     A: gearRow('A', {
       mainAttr_0: 'publicAttackValue',
@@ -87,6 +88,7 @@ test('the tip shows levels of a slot for the player’s own worn piece only', ()
   const worn = textOf(itemAt(HELMET, equip))
   const inBag: ShownItem = itemAt(0)
   expect(worn.enchanted).toBe('(附魔3级)')
+  // the second values are the share of the enchantment, which alone gives the critical hits
   expect(worn.main.map(({ text, enchanted }) => text + enchanted)).toEqual([
     '物攻：10-20',
     '生命：55+5',
@@ -100,6 +102,7 @@ test('the tip shows levels of a slot for the player’s own worn piece only', ()
   for (const other of [inBag, onlyShown, ofAnotherPlayer]) {
     const { enchanted, content, main } = textOf(other)
     expect(enchanted).toBe('')
+    // there is no text but whether the piece is bound
     expect(withColorLetters(content).replace(/.*绑定(★可拍卖)?/, '')).toBe('')
     expect(main.map(attribute => attribute.enchanted)).toEqual(['', ''])
   }
@@ -126,6 +129,7 @@ test('the comparison shows gains and losses without the levels of the slot', () 
       ({ name, amount, isGain }) => `${name}${isGain ? '+' : '-'}${amount}`,
     )
   expect(changes(itemAt(0))).toEqual([])
+  // an attack of 10 to 20 counts as 15
   expect(changes(itemAt(1))).toEqual(['生命+30', '暴击+1.2%', '物攻-15'])
 })
 
@@ -136,6 +140,7 @@ test('the tip of a divine piece has stars, random attributes and the gem', () =>
   setStarsForGem(3)
   const { stars, entries, content, content2, main } = textOf(shown)
   const [bright, dark] = [/start1/g, /start0/g]
+  // a divine piece can have nine stars
   expect(stars.match(bright)).toHaveLength(3)
   expect(stars.match(dark)).toHaveLength(6)
   expect(main).toEqual([])
@@ -156,6 +161,7 @@ test("the tip shows what the first awakening gives, but nothing for other player
   expect(withColorLetters(textOf({ id: 'Q' }).content)).toBe(
     '[觉醒属性]{G (觉醒0级)|生命：5|[觉醒特质]|一|[觉醒技能]|二|{R 已绑定',
   )
+  // unlike a piece that is only shown, one that somebody has is unbound unless it says otherwise
   const ofAnotherPlayer = { id: 'Q', realId: 'x', currentIndexX: shengqi }
   expect(withColorLetters(textOf(ofAnotherPlayer).content)).toBe('未绑定★可拍卖')
 })
@@ -185,6 +191,7 @@ test('a set counts pieces at least as good in the same slot, and shows the bonus
   expect(suitTextOf({ id: 'C' })).toBe(
     '[套装]|{G A    {G C|1件{G (1/1)|{G 生命：10|2件{G (2/2)|{G 生命：20|齐|',
   )
+  // "B" itself belongs to no set
   expect(suitTextOf({ id: 'B' })).toBe('')
 })
 

@@ -31,9 +31,12 @@ import { insuranceText, showGetWay, showStateInfo } from './stateText'
 export interface EquipText {
   /** The label of its enchantment, like "(附魔3级)". */
   enchanted: string
+  /** The stars of a divine piece, as pictures; empty for others. */
   stars: string
   main: MainLine[]
+  /** The text below the main attributes. */
   content: string
+  /** The random attributes of a divine piece. */
   entries: Entry[]
   /** The text below the entries. */
   content2: string

@@ -105,6 +105,7 @@ export class PfManger {
 
   /** Copies the edition's service addresses. Shows a message and returns false if the edition is unknown. */
   static initHttpConfig(): boolean {
+    // the id in a page's address can have a suffix, for which there is no row
     const row = rowOf(PlatformConfigManager.HttpConfig, Pfconst.pid.split('_')[0] ?? '')
     if (!row) {
       showMessage(`未知的版本：${HtmlUtils.escape(Pfconst.pid)}`)
@@ -138,7 +139,7 @@ export class PfManger {
     globalThis.platform?.pay(orderId, giftId, row)
   }
 
-  /** Reports a moment of the player's way to the channel. */
+  /** Reports to the channel that the player has reached a moment, such as a new level. */
   static sendActionNode(moment: SDK_COMMIT_USERINFO_NODE, extra?: unknown): void {
     globalThis.platform?.reportData?.(moment, extra)
   }

@@ -23,7 +23,7 @@ import { PfUtils } from './PfUtils'
 
 // The channel adapters: each channel through which the game is published has its own kit for login, payment and
 // statistics, with its own selection of fields.
-/** The moments of a player's way that channels can want to be reported. */
+/** The moments that channels can want to be reported, such as a new character or a new level. */
 const Moment = SDK_COMMIT_USERINFO_NODE
 
 export type LoginRecord = Record<string, unknown>
@@ -33,7 +33,7 @@ export interface Platform {
   /** Signs in with the login record of the channel's kit, or with the stored account of a test edition. */
   login(record?: LoginRecord | string | null): void
   pay(orderId: string, giftId: number, row: RechargeRow): void
-  /** Reports a moment of the player's way, if the channel wants it. */
+  /** Reports that the player has reached a moment, if the channel wants to know it. */
   reportData?(moment: SDK_COMMIT_USERINFO_NODE, extra?: unknown): void
   /** Signs in at the kit once more, with the account data from the login service. */
   sdkAgainAuth?(): void
@@ -123,6 +123,7 @@ export class CommonPlatform extends SdkPlatform {
     'zoneId zoneName'
   protected readonly moments = threeMoments
 
+  /** The number of the server, which this kit gets as a text. */
   #zoneId(): string {
     return hasSwitch('noZoneId', Pfconst.pid) ? '' : String(Pfconst.svrIndex)
   }
@@ -136,6 +137,7 @@ export class CommonPlatform extends SdkPlatform {
     return {
       ...values,
       zoneId: this.#zoneId(),
+      // before the player enters the world, the creation time isn't known
       createTime: values.createTime || ServerTimeUtils.getSvrTime(),
       power: values.power || (hasSwitch('powerOne', Pfconst.pid) ? '1' : ''),
     }
@@ -179,6 +181,7 @@ export class PellinPlatform extends OstrelPlatform {
   moneyChange(moment: SDK_COMMIT_USERINFO_NODE, change: Record<string, Value | undefined> = {}): void {
     if (moment < Moment.MONEY_CHANGE_RECHARGE || moment > Moment.MONEY_CHANGE_OTHER) return
     this.send({
+      // the kit counts the kinds of changes from 1
       subType: moment - Moment.MONEY_CHANGE_RECHARGE + 1,
       func: 'moneyChange',
       ...pick({ ...reportValues(), roleName: GameAPI.selfName || '' }, 'zoneId zoneName roleName roleId'),

@@ -44,19 +44,30 @@ export type EditionSwitch =
   /** Only players who have paid something can use private chat. */
   | 'paidPrivateChat'
 
+/** The addresses of an edition's services. */
 export interface Endpoints {
+  /** The login service, which checks the account of the channel and names a server. */
   loginUrl: string
+  /** The service that the channel tells of payments. */
   payUrl: string
   /** Two addresses with data about servers, which this client doesn't request. */
   svrUrl: string
   svrStatusUrl: string
+  /** Adds a server to the account's history. */
   saveSvrUrl: string
+  /** The root of remote files, such as pictures. */
   cndUrl: string
+  /** The folder with the manifest of the client as installers bring it, and with the name of the newest version. */
   versionUrl: string
+  /** The operator's notices. */
   noticeUrl2: string
+  /** The root of the bundles with the game's data. */
   bundleUrl: string
+  /** The list with the published client version of each server. */
   serverVerUrl: string
+  /** The list of servers. */
   svrListUrl: string
+  /** The bundle with the models for phones; `modelUrl` if it is missing. */
   bundleModelUrl?: string
 }
 
@@ -71,9 +82,11 @@ export interface Zone {
 export interface ZoneServer {
   index: number
   alias: string
+  /** 0 during maintenance; see `serverState`. */
   status: number
   ip: string
   id: string
+  /** When the server opened, in ms. */
   startTime?: number
   [more: string]: unknown
 }

@@ -131,7 +131,10 @@ export class LoginManager {
     if (serverTime > 0) ServerTimeUtils.svrCurTime = serverTime
   }
 
-  /** Loads the operator's notices. The callback gets no list if there are none. */
+  /**
+   * Loads the operator's notices, and whether their window opens by itself. The callback gets no list if there are
+   * none.
+   */
   reqNotice(done: (notices: { list?: unknown; autoOpen?: unknown }) => void): void {
     this.#get(Pfconst.noticeUrl2, raw => {
       const reply = parsed(raw)
@@ -202,6 +205,7 @@ export class LoginManager {
   #onCheck(result: number, roles: typeof ConfigAPI.roleList): void {
     ConfigAPI.roleList = result === 0 ? roles : null
     if (result === 0) EventUtils.instance.emit(EventType.LOGIN_GET_ROLE_SUCC)
+    // in the world, the general error message shows the reason
     else if (!uiManager.exists()) this.#refuse(result)
   }
 

@@ -33,6 +33,9 @@ import { serverState } from './serverState'
 import { showMessage } from './showMessage'
 import { testAddress } from './testAddress'
 
+/** The ids of the user agreement and the privacy policy, which follow `agreementUrl`. */
+const [USER_AGREEMENT, PRIVACY_POLICY] = [1, 1015]
+
 const link = (text: string, url: string): string =>
   HtmlUtils.addClick(url, HtmlUtils.addUnderline(HtmlUtils.setColor(text, '#8fe0c8')))
 
@@ -45,15 +48,18 @@ export class ServerView extends ComponentBase {
   readonly btnEnter = this.button('btnEnter')
   readonly btnBack = this.child('btnBack')
   readonly txtGameVersion = this.label('txtGameVersion')
+  /** The legal notice (资质). */
   readonly txtZiZhi = this.rich('txtZiZhi')
   readonly consent = this.child('consent')
+  /** The box by which the player accepts the agreement (协议). */
   readonly btnXieYi = this.toggle('consent/btnXieYi')
   readonly nodeServerList = this.part('nodeServerList', ServerList)
   readonly nodeNotice = this.part('nodeNotice', NoticeBoard)
+  /** The notice about the suitable age (适龄). */
   readonly nodeShiLing = this.child('nodeShiLing')
 
   /** The client is entering the server. It ends when an error is shown, so that the player can try again. */
-  #entering = false
+  #isEntering = false
   /** Identifies the current attempt to enter. Choosing another server ends it. */
   #attempt: symbol | null = null
 
@@ -138,7 +144,8 @@ export class ServerView extends ComponentBase {
     this.consent.active = hasSwitch('privacyConsent', pid)
     this.btnXieYi.isChecked = PfUtils.bAgreeXieYi
     this.rich('consent/txtXieYi', openPage).text =
-      `我已阅读并同意${link('用户协议', `${agreementUrl}?id=1`)}和${link('隐私政策', `${agreementUrl}?id=1015`)}`
+      `我已阅读并同意${link('用户协议', `${agreementUrl}?id=${USER_AGREEMENT}`)}和` +
+      link('隐私政策', `${agreementUrl}?id=${PRIVACY_POLICY}`)
   }
 
   /** Shows or hides the notice about the age from which the game is suitable. */
@@ -170,7 +177,7 @@ export class ServerView extends ComponentBase {
   }
 
   #enter(): void {
-    if (this.#entering) return
+    if (this.#isEntering) return
     if (this.consent.active && !this.btnXieYi.isChecked) {
       showMessage('请先同意隐私协议!')
       return
@@ -180,9 +187,9 @@ export class ServerView extends ComponentBase {
     // the lists of debug editions can be outdated, so there only the server decides
     const isClosed = Pfconst.serverStatus === 0 && !Pfconst.isWhite && !PfManger.isDebugPlat
     if (Pfconst.ip && isClosed) showMessage('服务器维护中...')
-    // signs in again if the login service hasn't accepted the account yet, and shows its reason
     const isLetIn = PfManger.isDebugPlat || LoginManager.instance.isSignedIn
     if (!Pfconst.ip || !isLetIn || isClosed) {
+      // signs in again: the login service names an open server, or the reason why it doesn't accept the account
       ServerManager.getInstance().getDefaultServer()
       return
     }
@@ -194,7 +201,7 @@ export class ServerView extends ComponentBase {
   }
 
   #setEntering(on: boolean): void {
-    this.#entering = on
+    this.#isEntering = on
     this.btnEnter.mark('busy', on)
   }
 

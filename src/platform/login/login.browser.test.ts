@@ -83,6 +83,7 @@ beforeEach(() => {
     const hit = Object.keys(replies).find(part => address.includes(part))
     return hit ? Response.json(replies[hit]) : new Response('', { status: 404 })
   }
+  // a random name is a surname (云) with a given name (山 for men, 水 for women), or a nickname: 无名 fits both
   for (const table of ['UserName1Data', 'UserName2Data'] as const) {
     const row = { firstName: '云', common: '无名', man: '山', woman: '水' }
     DataManager.setTable(table, [['1', row]])
@@ -331,6 +332,7 @@ test('after a reconnection, a request without an answer can be sent again', asyn
 
 // the states of servers
 const [CLOSED, QUIET, BUSY] = [0, 1, 2]
+/** A server of the list. They opened one after the other, a moment ago. */
 const serverEntry = (index: number, status: number) => ({
   index,
   status,
@@ -389,6 +391,7 @@ test('the list shows the state of each server, and closes when one is chosen', a
 test('the player enters only after he has accepted the agreement, and only an open server', async () => {
   const loadRooms = vi.spyOn(app, 'loadRooms').mockReturnValue(new Promise(() => {}))
   const { view } = await openServers()
+  // only attempts to enter count
   loadRooms.mockClear()
   view.nodeServerList.onChoose(serverEntry(1, CLOSED))
 
@@ -456,7 +459,7 @@ test('an error about missing notices is shown only to a player who has pressed t
   loop.step(0)
   // the scene has asked for notices by itself
   expect(answers.length).toBe(1)
-  // the login service doesn't answer in this test, which has a message of its own
+  // removes the message about the login service, which doesn't answer in this test
   messages = []
   answers.pop()?.({ list: '', autoOpen: 1 })
   expect(messages).toEqual([])

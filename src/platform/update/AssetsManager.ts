@@ -43,13 +43,16 @@ export enum UpdateEvent {
   newVersion,
   progress,
   finished,
+  /** The new version couldn't be installed. */
   failed,
+  /** A file couldn't be downloaded or stored. The others are still downloaded while somebody listens. */
   fileFailed,
 }
 
 export interface Report {
   event: UpdateEvent
   message?: string
+  /** The name of the file that failed. */
   assetId?: string
   loadedBytes?: number
   totalBytes?: number
@@ -119,6 +122,7 @@ export class AssetsManager {
   readonly #files: FileStore
   readonly #storage: string
   readonly #temp: string
+  /** Compares two versions; the result is negative if the second one is newer. */
   readonly #compare: (a: string, b: string) => number
 
   constructor(files: FileStore, storagePath: string, compare: (a: string, b: string) => number) {
@@ -132,9 +136,9 @@ export class AssetsManager {
     guard(() => this.onEvent?.({ event, ...details }))
   }
 
-  /** Reads the manifest of the installed version: the given one, or that of a later update. */
-  loadLocalManifest(text: string): void {
-    const packaged = readManifest(text)
+  /** Reads the manifest of the installed version: that of the installer, or that of a later update. */
+  loadLocalManifest(installerManifest: string): void {
+    const packaged = readManifest(installerManifest)
     const path = `${this.#storage}project.manifest`
     const stored = this.#files.exists(path) ? readManifest(decoder.decode(this.#files.read(path))) : null
     const isLater = stored && (!packaged || this.#compare(packaged.version, stored.version) < 0)
@@ -151,6 +155,7 @@ export class AssetsManager {
   async check(): Promise<void> {
     const local = this.localManifest
     if (!local) return this.#tell(UpdateEvent.noLocalManifest)
+    // this manifest is short: it names the version, but no files
     const newest = await this.#manifest(local.remoteVersionUrl)
     if (!newest) return
     if (this.#compare(local.version, newest.version) >= 0) return this.#tell(UpdateEvent.alreadyUpToDate)
@@ -247,6 +252,7 @@ export class AssetsManager {
   }
 }
 
+/** Downloads a file. Returns null if that fails, or if the address isn't safe. */
 async function load(address: string, patience: number): Promise<Uint8Array | null> {
   if (!isSafeWebAddress(address)) return null
   try {

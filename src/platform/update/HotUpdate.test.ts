@@ -193,6 +193,7 @@ test.each([
   expect(storage.get('SERVER_VERSION')).toBeNull()
 
   AssetsManager.fetch = working
+  // the disk has room again: without the function that fails, the phone has that of its class
   Reflect.deleteProperty(phone, 'write')
   start()
   ;(await nextMessage()).press()

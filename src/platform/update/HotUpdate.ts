@@ -51,6 +51,10 @@ export class HotUpdate {
     void manager.check()
   }
 
+  /**
+   * Stores the version that the login screen shows: the installed one, followed by the name of the newest one's folder,
+   * like "1.0.0.1.0.1".
+   */
   #storeVersion(): void {
     const version = this.#manager?.localManifest?.version
     if (!version) return
@@ -137,6 +141,7 @@ export class HotUpdate {
     this.versions.isFinishUpdate = true
   }
 
+  /** Makes the client use the new files. The login ends here: the player is asked to restart the game. */
   finishUpdate(): void {
     const manager = this.#manager
     const { files } = NativeManager

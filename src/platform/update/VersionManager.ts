@@ -38,7 +38,7 @@ export class VersionManager extends SingleClass {
   /** The current or last check for an update. */
   static hotUpdate: HotUpdate | null = null
 
-  /** False if there is nothing to update. */
+  /** False once the newest version turned out to be installed, or the phone's shell to have no access to files. */
   isOpenHotUpdate = true
   /** The setting with the folder of the version that was installed last. */
   readonly hotUpdateUrlCacheKey = 'hotUpdateUrlCache'

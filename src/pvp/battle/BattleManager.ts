@@ -117,7 +117,7 @@ export default class BattleManager {
     const [, greatRounds = []] = kinds.find(([arena]) => arena === BATTLE_TYPE.FIFTY) ?? []
     return greatRounds.some(isRoundHeld) ? BATTLE_TYPE.FIFTY : undefined
   }
-  /** Whether the player is on the map of an arena, but for that of three against three. */
+  /** Whether the player is on the map of an arena, except that of three against three. */
   static isKuaFuMap(): boolean {
     return (Object.values(BattleMapType) as string[]).includes(GameAPI.curMapId)
   }
@@ -189,7 +189,10 @@ export default class BattleManager {
     return BattleManager.lineOf(BattleManager.battle3v3Track?.dataMsg ?? [], name)?.lives ?? 0
   }
 
-  /** How often the player can still revive on this map; -1 without limit, as in the wars. */
+  /**
+   * How often the player can still revive on this map; -1 without limit, as in the wars, and undefined until the
+   * standings of an arena have arrived.
+   */
   static lifeCount(): number | undefined {
     if (GameAPI.curMapId === BATTLE_MAP) return BattleManager.get3v3ReliveCount(GameAPI.selfName)
     return BattleManager.isKuaFuMap() ? BattleManager.mapRankData?.lifeCount : -1

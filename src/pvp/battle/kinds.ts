@@ -25,6 +25,7 @@ export enum ArenaButton {
 export enum BATTLE_TYPE {
   ONE_V_ONE = 1,
   TEN_V_TEN = 2,
+  /** the great battle (巅峰之战): after an audition, fifty players fight in its final */
   FIFTY = 3,
   INTO_TEN_V_TEN = 4,
   INTO_FIFTY = 5,

@@ -55,15 +55,15 @@ class Mate extends ComponentBase {
   invite?: () => void
 
   show(member: Member | undefined): void {
-    const eye = member?.eyePlayer
-    this.nodeHasRole.active = eye !== undefined
-    this.imgNoRole.node.active = eye === undefined
-    if (!eye) return
-    this.txtRoleName.text = GameUtils.getRealName2(eye.name)
-    this.txtFightLv.text = `段位：${BattleManager.getBattle3v3RankName(eye.wenDingRank)}`
+    const player = member?.eyePlayer
+    this.nodeHasRole.active = player !== undefined
+    this.imgNoRole.node.active = player === undefined
+    if (!player) return
+    this.txtRoleName.text = GameUtils.getRealName2(player.name)
+    this.txtFightLv.text = `段位：${BattleManager.getBattle3v3RankName(player.wenDingRank)}`
     this.txtFightValue.text = `战力：${member?.playerAttack ?? 0}`
-    this.model.showPlayer(eye)
-    this.model.showOtherSpecialEquipByEyePlayer(eye)
+    this.model.showPlayer(player)
+    this.model.showOtherSpecialEquipByEyePlayer(player)
     this.model.play()
   }
 }
@@ -131,8 +131,8 @@ export default class Battle3v3View extends UIBase {
     BattleManager.battle3v3MinRank = minRank
     BattleManager.battle3v3MaxRank = maxRank
     const nameOf = BattleManager.getBattle3v3RankName
-    // from the first step of the lowest rank to the last step of the highest one:
-    // levels count down from 5, and stars count up
+    // from the first step of the lowest rank to the last step of the highest one. The id of a step is its rank, level
+    // and star: levels count down from 5, and stars count up
     this.txtRange.text = DataAPI.getLangArgs(RANGE, nameOf(`${minRank}_5_1`), nameOf(`${maxRank}_1_5`))
 
     const all = BattleManager.getBattle3v3ConstInt('wenDingMatchCount')

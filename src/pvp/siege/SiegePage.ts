@@ -85,6 +85,7 @@ export abstract class SiegePage extends UIBase {
   readonly nodeRule = this.child('rules')
   readonly txtDesc1 = this.part('rules/txtDesc1', TextScaleComp)
   readonly victors = this.list('rules/honours', HonourRow)
+  /** The button to enter the siege. */
   readonly btnTime = this.button('btnTime', () => this.#enter())
   readonly btnRule = this.button('head/btnRule', () => this.#toggleRule())
   readonly txt_rule = this.button('head/txt_rule', () => this.#toggleRule())
@@ -104,6 +105,7 @@ export abstract class SiegePage extends UIBase {
       this.txt_count.text = `${city.count}次`
       this.drawCity(city)
     }
+    // both replies have the same type
     EventProxy.create(this.node).addEvent(this.cityReply, handle as EventHandler<ProtoId.S_108>)
   }
 

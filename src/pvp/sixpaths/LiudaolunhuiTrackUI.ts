@@ -25,6 +25,8 @@ type State = Message<'SixTowerPanelResp'>
 type Title = State['titleList'][number]
 
 const OVER = '00:00:00'
+/** The activity of the feast of arms. */
+const FEAST = 'hd020'
 /** The `type` of a state on the top floor. */
 const ON_TOP = 1
 
@@ -41,7 +43,7 @@ class TitleRow extends Row<Title> {
   }
 }
 
-/** The player was fighting automatically as he left a floor, and continues on the next one. */
+/** Whether the player was fighting automatically when he left a floor. Then he continues on the next one. */
 let fightsOn = false
 
 /** Walks to the statue on the first floor, and worships it. */
@@ -85,7 +87,7 @@ export default class LiudaolunhuiTrack extends TrackPanel {
   override onLoad(): void {
     super.onLoad()
     this.title.text = '竞技盛宴'
-    const [title] = ActiveConfigManager.getActiveTitleUrl('hd020') ?? []
+    const [title] = ActiveConfigManager.getActiveTitleUrl(FEAST) ?? []
     if (title) this.loadRemoteImg(title, this.icon)
     for (const timer of [this.time, this.leave_time]) timer.init({ endText: OVER })
     const events = EventProxy.create(this.node)

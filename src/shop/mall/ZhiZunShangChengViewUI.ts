@@ -105,6 +105,7 @@ export default class ZhiZunShangChengView extends ActivityPage {
       .map(row => this.#offer(row, owned))
   }
 
+  /** How many times the player has bought an offer: today if it has a daily limit, or else ever. */
   #bought({ itemId }: MallRow): number {
     return ActiveManager.instance.getSubActiveData(this.data?.id ?? '', itemId)?.count ?? 0
   }
@@ -142,7 +143,7 @@ export default class ZhiZunShangChengView extends ActivityPage {
     }
   }
 
-  /** Counts a purchase. After a refusal the player has already been told the reason. */
+  /** Counts a purchase; each request buys the offer once. After a refusal the player has already seen the reason. */
   #onBought(row: MallRow, result: number | undefined): void {
     if (result !== 0) return
     const count = this.#bought(row) + 1

@@ -36,6 +36,8 @@ const GROUP = 'bfjh'
 const GIFTS_TITLE = '攻速戒指'
 /** The number by which links open the page of the gifts for recharges, wherever its tab is. */
 const GIFTS_PAGE = 4
+/** The positions of gifts: claimed ones come last. */
+const [CLAIMABLE, CLAIMED] = [0, 1]
 const { Active_HasGet } = ACTIVE_STATUS
 const { GREEN, RED, GRAY, DEFAULT_MAIN } = COLOR_CONST
 /** The icons of the swords, in their order. */
@@ -43,6 +45,7 @@ const pictures = ['broadsword', 'winged-sword', 'relic-blade', 'sword-altar'] as
 
 /** A step of the plan: one sword. */
 interface Step {
+  /** Its position in the plan, and also among the tabs, since the swords appear in their order. */
   index: number
   name: string
   /** The sale for real money and, in some editions, the one for charms. */
@@ -110,6 +113,7 @@ export default class SwordPlan extends ComponentBase {
   readonly topup_list = this.list('topup_list', GiftRow)
   /** Whether the swords are also sold for charms. */
   #hasCharms = false
+  /** All swords, even those that have no tab yet. */
   #all: Step[] = []
   /** The swords that have a tab. */
   #steps: Step[] = []
@@ -249,7 +253,8 @@ export default class SwordPlan extends ComponentBase {
 
   /** Draws the gifts for recharges: those that can still be claimed come first. */
   #drawGifts(): void {
-    const positionOf = ({ gear }: GiftStep) => this.#order.positionOf(gear, Number(gear < nextGift()))
+    const positionOf = ({ gear }: GiftStep) =>
+      this.#order.positionOf(gear, gear < nextGift() ? CLAIMED : CLAIMABLE)
     this.topup_list.data = rows('ChaoZhiCfg').toSorted((a, b) => positionOf(a) - positionOf(b))
   }
 

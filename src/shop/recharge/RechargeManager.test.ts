@@ -47,6 +47,7 @@ beforeEach(() => {
     // the same product for other clients, which this one doesn't sell
     row(1, 60, 'a', PHONE_TYPE - 1),
     row(RECHARGE, 60, 'a'),
+    // a second recharge for the same product
     row(3, 6, 'a'),
     row(SPONSORSHIP, 60, 'x'),
     row(VOUCHER_SPONSORSHIP, 60, 'y'),
@@ -93,7 +94,8 @@ test('the channel is asked for a payment only after the server has accepted the 
   expect(pay.mock.calls).toEqual([['order', noGift, DataManager.getData('RechargeCfg', RECHARGE)]])
 })
 
-// the recharge, the two kinds of vouchers (2804…) and the coupons in the bag, and the price in the question
+// what the player has, the recharge, the vouchers of both kinds (2804…) and coupons in the bag, and the price in the
+// question; undefined if there is no question
 test.each([
   ['enough of one kind', RECHARGE, { 280402: 50, 280401: 60 }, 60],
   ['too few of both', RECHARGE, { 280402: 59, 280401: 59 }, undefined],

@@ -91,6 +91,7 @@ export default class XianShiJingXiPanel extends UIPanel {
   }
   override refresh(kind?: unknown): void {
     const showsKnown = Number(kind) === SHOWS_KNOWN
+    // `#read` closes a window without gifts, so it waits for the server's list if none are known
     if (showsKnown || caches.xianShiJingXi_list?.length) this.#read()
     if (!showsKnown) super.refresh()
   }

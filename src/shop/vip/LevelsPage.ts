@@ -14,6 +14,7 @@ const VISIBLE_BEFORE = 3
  */
 export abstract class LevelsPage extends UIBase {
   abstract readonly leftList: ListComp<VipRow>
+  /** The membership whose levels the page lists. */
   protected abstract readonly track: MembershipType.VIP | MembershipType.SOUL_RING
   /** The guide that leads to the page. */
   protected abstract readonly guide: string

@@ -74,6 +74,7 @@ export default class PrivilegeView extends LevelsPage {
   readonly leftList = this.list('leftList', LevelRow)
   readonly txtLevel = this.label('txtLevel')
   readonly descList = this.list('descList', DescRow)
+  /** The link to the sponsorships, which also give a VIP level. */
   readonly lblGotoHunHuan = this.button('lblGotoHunHuan', () => UIManager.instance?.showPanel(...SPONSORS))
   readonly showProgress = this.toggle('showProgress', () =>
     EventUtils.instance.emit(EventType.SHOW_VIP_PROGRESS, this.showProgress),
@@ -124,11 +125,12 @@ export default class PrivilegeView extends LevelsPage {
     this.giftList.data = row.showitems ?? []
 
     const isClaimed = gift === Gift.CLAIMED || gift === Gift.DONE
-    const isNext = lv <= vipLevel() + 1
+    // the reached levels and the next one
+    const isWithinReach = lv <= vipLevel() + 1
     this.superGift.active = isClaimed && !!row.buyItems
     this.way.active = !this.superGift.active
-    this.taskList.data = isNext ? (row.taskIds ?? []) : []
-    this.noTips.active = !isNext
+    this.taskList.data = isWithinReach ? (row.taskIds ?? []) : []
+    this.noTips.active = !isWithinReach
     this.txtRecharge.text =
       lv > vipLevel() && recharge && isPayingOpen()
         ? `或累计充值${recharge}元直接晋升（已充${paid()}元）`
@@ -136,7 +138,7 @@ export default class PrivilegeView extends LevelsPage {
     if (this.superGift.active) this.#showPresent(row, gift)
 
     const button = this.getPrizesBtn
-    button.node.active = !isClaimed && isNext
+    button.node.active = !isClaimed && isWithinReach
     button.interactable = gift === Gift.WAITS
     this.child('getPrizesBtn/dot').active = gift === Gift.WAITS
     this.label('getPrizesBtn/Label').text = gift === Gift.WAITS ? '领取礼包' : '未达成'

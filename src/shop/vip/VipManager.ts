@@ -12,6 +12,7 @@ export class VipManager {
   static attribute(att: ATT): number {
     return GameAPI.numberOf(att)
   }
+  /** The player's level in a membership. */
   static levelOn(track: Membership): number {
     return VipManager.attribute(levelAttributes[track])
   }

@@ -60,9 +60,11 @@ export function bestOf(
 /** The state of a level's gift. */
 export enum Gift {
   NOT_REACHED = 0,
+  /** The player can claim it. */
   WAITS = 1,
   /** Claimed, but the present that can be bought after it is still available. */
   CLAIMED = 2,
+  /** Claimed, and the present after it was bought, if there is one. */
   DONE = 3,
 }
 /** The state after the gift was claimed, or its present was bought. */
