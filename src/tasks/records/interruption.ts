@@ -65,7 +65,7 @@ let upcoming: Activity | null = null
 function currentActivity(): Activity | null {
   const { self, me } = GameAPI
   if (!self) return null
-  // a fight doesn't count while the main task waits for a window
+  // a fight doesn't count while the main task waits for a window, since the task ends it afterwards
   const isHunting = me.isAutoFighting && auto.waitsFor !== 'windows'
   if (isHunting) {
     const isDefending = auto.isStaying && upcoming !== null
@@ -100,6 +100,7 @@ function isFigureBusy(): boolean {
 
 /** The activities that are saved on the server as JSON, so that they can resume after a login on any device. */
 const saved = {
+  /** The current activity; empty if the player stands still. */
   present: '',
   /** The activity on the previous map, while the player visits an instance or an event. */
   before: '',
@@ -122,7 +123,7 @@ function save(which: keyof typeof saved, activity: Activity | null): void {
 
 /**
  * Seconds without an activity until the player counts as standing still. Seconds without any answer of the server
- * don't count.
+ * don't count, nor those in which he reads the report of his offline hunting.
  */
 const MAX_PAUSE = 5
 let idleSeconds = 0
@@ -338,17 +339,18 @@ export const interruption = {
   /** Resumes after a login or a reconnection. */
   resume(): void {
     idleSeconds = 0
-    const isOld = received?.isOld === true
-    const goOnLater = isOld ? resumeAfterAbsence() : null
+    const wasLongAbsent = received?.isOld === true
+    const goOnLater = wasLongAbsent ? resumeAfterAbsence() : null
     // sent again, since the last message before a disconnection may be lost
     sendSaved()
     const activity = readSaved('present')
-    auto.isStaying = isOld || !(activity || saved.before)
+    const stoodStill = !(activity || saved.before)
+    auto.isStaying = wasLongAbsent || stoodStill
     const settle = () => {
       auto.isStaying = false
       goOnLater?.()
     }
-    NetAPI.afterAnswers(() => void TimeManager.doOnce(settle, isOld ? RESULTS_TIME : 0))
+    NetAPI.afterAnswers(() => void TimeManager.doOnce(settle, wasLongAbsent ? RESULTS_TIME : 0))
     // the visited instance or event may have closed in the meantime
     const wasVisiting = saved.before !== '' || (activity !== null && isVisited(activity.map))
     if (wasVisiting && !isVisited(GameAPI.curMapId)) returnFromVisit()
@@ -389,8 +391,8 @@ export const interruption = {
     if (isVisited(map)) {
       if (!isVisited(last)) save('before', activity?.map === last ? activity : null)
       save('present', null)
-      // A player who stood still goes on standing. Of the others, those fight who were moved there without asking, or whose
-      // figure acted automatically before, if this is an open event.
+      // A player who stood still goes on standing. Otherwise he fights if he was moved there without asking, or if his
+      // figure acted automatically before and this is an open event.
       const startsToFight = activity !== null && (!isLeaving || (isAutomatic(activity) && !isBound(map)))
       if (!startsToFight) return
       upcoming = { ...taskActivity(), map, prey: null }

@@ -58,6 +58,7 @@ beforeEach(() => {
   vi.mocked(stock.getLeftBagNum).mockReturnValue(5)
   vi.spyOn(MapManager.getInstance(), 'isFuBen').mockReturnValue(false)
   MapManager.getInstance().curMapId = 'm1'
+  // the main task mustn't lead the player anywhere before the test begins
   TaskManager.autoStatus = false
   setTasks(FIRST)
   TaskManager.addTaskById('TZ001')
@@ -269,6 +270,7 @@ test('a revived player hands in a finished task if he was busy before, but doesn
   self.id = 'me'
   /** The number of commands after the player has died and revived. */
   const commandsAfterRevival = (status: number, { wasFighting }: { wasFighting: boolean }): number => {
+    // ends what the figure did automatically
     EventUtils.instance.emit('SET_OUT')
     const task = TaskManager.getMainTask()
     if (task) task.status = status
@@ -286,7 +288,10 @@ test('a revived player hands in a finished task if he was busy before, but doesn
   expect(commandsAfterRevival(COMPLETE, { wasFighting: true })).toBe(0)
 })
 
-/** Lets the player enter the world. Returns a function that lets three minutes pass, and counts the commands. */
+/**
+ * Lets the player enter the world. Returns a function that lets three minutes pass, and counts the commands. After two
+ * minutes without any input the player counts as absent.
+ */
 function enterWorld() {
   let now = Date.now()
   vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockImplementation(() => now)
@@ -324,6 +329,7 @@ test('the figure of an absent player continues after a death, unless he had stop
   expect(waitThreeMinutes()).toBe(0)
 
   dieDuring('isAutoFighting')
+  // a player who presses a key after the revival decides himself how he goes on
   expect(waitThreeMinutes('key')).toBe(0)
   dieDuring('isAutoFighting')
   expect(waitThreeMinutes('pointer')).toBe(0)
@@ -591,7 +597,7 @@ test('the player walks to the next map and to NPCs nearby, and is transferred to
   go('a')
   go('b')
   expect(commands).toHaveBeenCalledTimes(2)
-  // a player who can't leave the map isn't stopped
+  // no gates lead there, and he can't be transferred: the main task doesn't stop him for such a journey
   byItself(() => go('nowhere'))
   expect(commands).toHaveBeenCalledTimes(2)
   expect(toMap).not.toHaveBeenCalled()

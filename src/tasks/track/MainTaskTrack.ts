@@ -70,7 +70,9 @@ export default class MainTaskTrack extends UIBase {
   readonly boxTrack = this.child('boxTrack')
   readonly listTask = this.list('boxTask/listTask', TaskItem)
   readonly listLink = this.list('boxTask/listLink', LinkLine)
+  /** The button that shows the list again. */
   readonly btnLeft = this.child('btnLeft')
+  /** The button that hides the list. */
   readonly btnRight = this.child('btnRight')
   readonly btn_doubleexit = this.button('btn_doubleexit', confirmExit)
   #isShown = true
@@ -95,6 +97,7 @@ export default class MainTaskTrack extends UIBase {
       else this.listTask.updateItemByFun(({ id }) => id === task.id)
     })
     this.own(() => TimeManager.clearTimer(this.#sortTimer))
+    // the task that leads to the frenzy buff is hidden while the player has the buff
     events.addEvent(
       EventType.UPDATE_BUFF,
       id => id === GameAPI.selfId && TaskManager.hasTask(FRENZY) && this.initTask(),

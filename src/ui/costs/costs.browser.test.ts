@@ -102,6 +102,7 @@ test('updates what the player has of any currency when it changes', async () => 
   cost.init(0)
   cost.node.active = true
   cost.setNeedMoney(150)
+  // not a price, so it is ignored
   cost.setNeedMoney(-1)
   expect(seen('[data-node=item_num]')).toEqual(['100/150'])
   expect(colors(cost.item_num.node)).toEqual([RED, MAIN])
@@ -123,6 +124,7 @@ test('divides a list of costs into money and items, and shows many items in slot
     [FEW, 1],
     [MANY, 2],
   ])
+  // the items come first, then the money
   expect(seen('[data-node=item_num]')).toEqual(['5/1', '12.35万/2', '9/5'])
   box.init([
     [FEW, 1],
@@ -141,6 +143,7 @@ test('puts an item into its slot and removes it again', async () => {
   const single = await part(CostSingleComp)
   const [add, secondAdd, remove] = [vi.fn(), vi.fn(), vi.fn()]
   single.init('', 1, { desc: '材料', onAdd: add })
+  // the button keeps the function of the first call
   single.init('', 1, { desc: '材料', onAdd: secondAdd })
   find('[data-node=btn]')[0]?.click()
   expect(add).toHaveBeenCalledTimes(1)
@@ -186,6 +189,7 @@ test('marks gains by an arrow, and resets the colour of a row that was pink', as
   )
   attr.init([1], [5])
   expect(seen('.attr')).toEqual(['暴击：5%1%', '切割伤害：5', '攻击：5'])
+  // percentages and cutting damage (切割伤害) are pink
   expect(isPink()).toEqual([true, true, false])
   expect(find('[data-node=up]')).toHaveLength(1)
   setLines({ name: '攻击', value: '5', change: '2' })

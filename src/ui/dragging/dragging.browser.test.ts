@@ -38,6 +38,8 @@ beforeEach(() => {
   vi.spyOn(msgManager, 'showError').mockImplementation(id => void calls.push(id))
 })
 
+/** The error text about an item that can't be thrown away. */
+const NOT_DISCARDABLE = 'e_item21'
 /** The slot of each cell in its container. The container has the number of the cell's group. */
 const SLOT = 3
 
@@ -95,7 +97,7 @@ test('throws an item of the bag away when it is dropped outside all cells, if th
   drop(store, null)
   expect(calls).toEqual([])
   drop(sword, null)
-  expect(calls.splice(0)).toEqual(['e_item21'])
+  expect(calls.splice(0)).toEqual([NOT_DISCARDABLE])
   drop(trash, null)
   expect(calls).toEqual([['dropDelete', { id: 'trash' }, { isSlip: true }]])
 })
@@ -170,6 +172,7 @@ test("doesn't accept drops on rows that are scrolled out of view", async () => {
       '<div class="list scroll" style="height: 100px"><template><i style="height: 60px"></i></template></div>',
     )
   ).addComponent(ListComp<number>)
+  // rows of 60 px, so the third one begins below the visible 100 px
   list.setData([1, 2, 3, 4])
   expect(list.listContent.map(item => covers(item, item.toScreen()))).toEqual([true, true, false, false])
 })

@@ -21,7 +21,10 @@ interface Target {
   readonly dir?: number
   getModelHeight?(): number
 }
-/** Where a number starts: at a node or a point. `moveX`, `moveY` and `time` (in seconds) are its movement. */
+/**
+ * Where a number starts: at a node or a point. `moveX`, `moveY` and `time` (in seconds) are its movement. By default it
+ * rises by 50 within a second.
+ */
 type FlyFrom =
   | { readonly node: Node; moveX?: number; moveY?: number; time?: number }
   | { x: number; y: number; moveX?: number; moveY?: number; time?: number }
@@ -140,6 +143,7 @@ export class FlyNumComp extends Component implements Pooled {
    * numbers on that side. If there are too many, the oldest disappears.
    */
   #takeHeight(target: Node, middle: number): number {
+    // a function, since the numbers on this side change when the oldest is removed
     const beside = () =>
       [...FlyNumComp.#flying].filter(
         number => number.#target === target && number.txtNum.align === this.txtNum.align,

@@ -75,6 +75,7 @@ export class MsgManager {
   static #showRow(row: ErrorRow, params: Values | undefined): void {
     if (row.id === TRIAL_ENDS) {
       if (!isTrialTime() || !hasWindow(PANEL_ID.VipPanel)) return
+      // the first soul ring (魂环) comes with the same pet for good
       const openVip = () => UIManager.instance?.showPanel(PANEL_ID.VipPanel, VipPage.SOUL_RINGS)
       PopManager.offerPop(row.value, openVip, { okStr: '前往查看', buttonNum: 1 })
       return
@@ -86,7 +87,8 @@ export class MsgManager {
     const text = GameUtils.parseText(row.value, params)
     MyLog.log(`错误提示：${text}`)
     const isMissingItem = row.id === ITEM_MISSING
-    // the question contains the same information, and the text would cover its buttons
+    // The question about the remedy contains the same information, and the text would cover its buttons. How to get a
+    // missing item is shown in addition to the text, at the end.
     if (!isMissingItem && row.deficiency && PopManager.openError(row.deficiency)) return
     for (const position of row.pos?.length ? row.pos : [MsgType.MOUSE_POS])
       MsgManager.showMsg(text, Number(position), { time: row.time, shine: row.shine === 1 })
@@ -215,7 +217,7 @@ export class MsgManager {
     MsgSkillComp.instance?.showMsg(key)
   }
 
-  /** Shows a countdown to an event. "{0}" in the text is replaced by the remaining time. */
+  /** Shows a countdown to an event in `time` ms. "{0}" in the text is replaced by the remaining time. */
   static showTimeDown(
     msg: string,
     time: number,

@@ -20,9 +20,10 @@ inMainScene()
 
 /** The item that unlocks the partner. */
 const PARTNER_CONTRACT = '260101'
+/** The rows of the items. `otherIndex` is the container in which a piece is worn, and `putSpace` its slot there. */
 const rows: Record<string, ThingRow> = {
   sword: { quality: 5, otherIndex: 2 },
-  // a piece of a theocracy, which belongs to the position 27
+  // a piece of a theocracy (神权), which belongs to the position 27
   crown: { quality: 6, otherIndex: 10, putSpace: 27 },
   pill: { quality: 1 },
   // contains 5 yuan

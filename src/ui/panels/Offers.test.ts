@@ -134,7 +134,7 @@ test('opens the next offer three minutes after the last one, once that is closed
   expect(log).toEqual(['first', 'second'])
 })
 
-test('opens an offer again three minutes after it was taken back', () => {
+test('reopens an offer that was taken back, but not within three minutes after it was shown', () => {
   const { offers, log } = startOffers()
   offers.add({ panelId: 'offer' })
   pass(5)

@@ -71,10 +71,13 @@ export class Offers {
   has(panelId: string): boolean {
     return this.#waiting.some(offer => offer.panelId === panelId)
   }
-  /** Adds an offer. It replaces a waiting one of the same panel, unless both are different questions or news. */
+  /**
+   * Adds an offer. It replaces a waiting one of the same panel. But different questions wait next to each other, and so
+   * do news with different parameters.
+   */
   add(offer: Offer): void {
     this.#enqueue(offer)
-    // from now on, a player who presses all the time has `QUIET_TIME` seconds to pause
+    // news wait for a pause of the player, but from now on not longer than `QUIET_TIME`
     if (offer.isNews) this.#blockedAt = ServerTimeUtils.clientTime
     this.#check()
   }

@@ -1,6 +1,6 @@
 /**
  * The ids of all windows, pop-ups, tips, trackers and pages. Events, command links and design tables use the value,
- * which can differ from the member's name.
+ * which can differ from the member's name. Some of the panels don't exist yet, which `hasWindow` checks.
  */
 export enum PANEL_ID {
   AuctionBuyPanel = 'AuctionBuyPanel',

@@ -131,7 +131,7 @@ export abstract class UIBase extends ComponentBase {
     bindGestures(node, { click: callback }, this.#clickEvents)
   }
 
-  /** Adds a click handler: the method with the given name on the target's component. */
+  /** Adds a click handler: the method of that name on the target's component. It receives the touch and `data`. */
   bindBtnClick(button: Node | Component, target: Node, component: string, handler: string, data = ''): void {
     const node = 'node' in button ? button.node : button
     this.own(onTouch(node, 'click', touch => callByName(target, component, handler, touch, data)))
@@ -159,6 +159,7 @@ export abstract class UIBase extends ComponentBase {
     callback?: (shown: { view: UIBase }) => void,
   ): void {
     const views = (this.#subViews ??= new SubViews())
+    // the button that the player has pressed for the page doesn't wait for the page's requests
     press.withoutWaiting(() => void views.show(viewId, parent, pars, callback))
   }
 

@@ -329,7 +329,7 @@ export default class UIManager extends Component {
 
   /** Whether a window would open behind another one that the player is looking at. */
   #isCovered({ panelId, layerIndex, needDestroy, nolock }: UIPanel): boolean {
-    // a panel that is kept after closing would stay in the pop-up layer
+    // in the pop-up layer, a panel that is kept after closing would stay there, and one without a mask would get one
     if (layerIndex !== UILayer.UI || !needDestroy || nolock || smallPanels.has(panelId)) return false
     const front = this.#layers.panels(UILayer.POP).find(panel => !smallPanels.has(panel.panelId))
     return front !== undefined && isWindow(front.panelId)
@@ -370,8 +370,8 @@ export default class UIManager extends Component {
   }
 
   /**
-   * Called when the connection is lost or restored. After it is restored, all open panels are updated once the new data
-   * has arrived.
+   * Called when the connection is lost (`isMending`) or restored, and when the server has sent all data again. In the
+   * last two cases, all open panels are updated once the new data has arrived.
    */
   #onConnection(isMending: boolean): void {
     TimeManager.clearTimer(this.#redrawTimer)
@@ -515,8 +515,8 @@ export default class UIManager extends Component {
   }
 
   /**
-   * Shows the first welcome panel once. Called when the player's record has arrived, and again when everything has
-   * started.
+   * Shows the first welcome panel once: the notice about red packets (红包) and the rules. Called when the player's record
+   * has arrived, and again when everything has started.
    */
   showRedWelcome(): void {
     if (this.#isGreeted) return
