@@ -77,8 +77,10 @@ export function makeRising(steps: readonly Strength[]): Strength[] {
   return steps.map(exact => {
     const before = { ...reached }
     for (const kind of kinds) reached[kind] = Math.max(before[kind], Math.round(exact[kind]))
+    const isIdle = kinds.every(kind => reached[kind] === before[kind])
+    // the single point goes to the first attribute that the steps give
     const main = kinds.find(kind => exact[kind] > 0)
-    if (main && kinds.every(kind => reached[kind] === before[kind])) reached[main]++
+    if (main && isIdle) reached[main]++
     return { ...reached }
   })
 }
@@ -122,7 +124,7 @@ export const boss = (level: number): Strength => {
  */
 export const bossMinutes = (level: number): number => (level <= 30 ? 4 : 4 * bossFactor(level))
 
-/** The attack that a player should have to defeat a boss of that level alone. */
+/** The attack that a player should have to defeat a boss of that level alone, rounded to two digits. */
 export const attackForBoss = (level: number): number => Number(character(level).attack.toPrecision(2))
 
 /** The accuracy (命中) of monsters, and of players who keep up with the plan. */
@@ -147,9 +149,9 @@ export function missChance(accuracy: number, evasion: number): number {
 }
 
 /**
- * The factors for fights between players, by job: for the damage that a player deals, and for how much he can take.
- * They are needed because the attack of players grows faster than their life. Equals fight for some twenty seconds, and
- * each job wins equally often.
+ * The factors for the damage in fights between players: `deals` of the attacker's job, by the level of his opponent,
+ * times `bears` of the opponent's job, which is above 1 for jobs that lose more life. They are needed because the
+ * attack of players grows faster than their life. Equals fight for some twenty seconds, and each job wins equally often.
  */
 export const duel: Record<JOB, { deals: (level: number) => number; bears: number }> = {
   [JOB.ZHANSHI]: {
@@ -219,6 +221,7 @@ const HEAD_START_OF_WHOLE = 30
 function weight(id: SystemId, level: number): number {
   const { opens, part, isWhole } = systems[id]
   if (level < opens) return 0
+  // what players have from the beginning has its full weight at once
   return opens === 1
     ? part
     : part * Math.min(1, (level - opens + (isWhole ? HEAD_START_OF_WHOLE : HEAD_START)) / GROWTH_LEVELS)
@@ -278,11 +281,11 @@ export function toAttributeColumns(strength: Strength): { magic: string[]; magic
   return { magic, magicPars }
 }
 
-/** The share of a system at its full weight. */
+/** The share of a system at a level or, if it hasn't grown to its full weight by then, at the level where it has. */
 const shareGrown = (id: SystemId, level: number, among: readonly SystemId[]): number =>
   share(id, Math.max(level, Math.min(systems[id].opens + GROWTH_LEVELS, HIGHEST_LEVEL)), among)
 
-/** The systems that cost something. */
+/** The systems that cost something, whether they are built yet or not. */
 const growing = all.filter(id => id !== 'level' && id !== 'gear')
 /** The share of a player's coins that all systems cost together. The rest is for potions, journeys and the shop. */
 export const SAVED_SHARE = 0.6
@@ -336,7 +339,10 @@ function sum<T>(list: readonly T[], value: (item: T) => number): number {
 }
 
 type Point = readonly [level: number, value: number]
-/** A function through some points. Between two of them it changes by the same factor with each level. */
+/**
+ * A function through some points. Between two of them it changes by the same factor with each level; before the first
+ * and after the last it stays the same.
+ */
 function between(...points: Point[]): (level: number) => number {
   return level => {
     const after = points.find(([from]) => from > level) ?? points.at(-1) ?? [0, 0]

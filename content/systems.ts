@@ -15,6 +15,7 @@ interface System {
   isWhole?: true
 }
 
+/** A system that the game doesn't have yet. */
 const planned = (opens: number, name: string, part = 0): System => ({ opens, name, part, built: false })
 const built = (opens: number, name: string, part = 0): System => ({
   ...planned(opens, name, part),

@@ -35,10 +35,12 @@ test('makes keys of columns, and reports ids that no table has', () => {
       references: { mapId: 'MapCfg', boss: ['MonsterCfg', 'CollectCfg'], reward: 'ItemCfg', panel: WINDOWS },
     },
     [
+      // the name of the window is misspelled
       { mapId: 'm1011', areaId: 2, boss: 7, reward: [[20001, 5]], panel: 'MailPanle' },
       {
         mapId: 'm9',
         areaId: 1,
+        // 0 stands for no boss
         boss: 0,
         reward: [
           [20001, 5],
@@ -49,6 +51,7 @@ test('makes keys of columns, and reports ids that no table has', () => {
   )
   expect(source.entries.map(([key]) => key)).toEqual(['m1011_2', 'm9_1'])
   const known = new Set(['MapCfg m1011', 'CollectCfg 7', 'ItemCfg 20001'])
+  // column by column
   expect(brokenLinks(source.links, (name, key) => known.has(`${name} ${key}`))).toEqual([
     'MapAreaCfg m9_1: mapId names "m9", which MapCfg lacks',
     'MapAreaCfg m9_1: reward names "3", which ItemCfg lacks',

@@ -26,8 +26,9 @@ export interface War {
   when: string
   desc: string
   icon: string
+  /** The window at the side that shows the score. */
   track: string
-  /** Its tab in the hall of events (八爷大厅). */
+  /** Its tab in the hall of events (霸业大厅). */
   tab: number
   needsGuild?: true
   /** The war is fought on the cross-server server. */
@@ -143,17 +144,17 @@ export const gifts = {
   shared: 0.5,
   /** Minutes that a player has to take part in the siege for a share. */
   stay: 5,
-  /** The price of a stone in charms. */
+  /** The charms for which a donor gets a stone (补天神石). */
   stone: 10,
 }
-/** The attributes that are worth this part of a whole character of level 120. */
+/** The attributes that make up this part of the strength of a character of level 120. */
 const gain = (part: number) => {
   const [magic, magicPars] = toAttributes(scaleStrength(part, character(120)))
   return { magic, magicPars }
 }
 /** The attributes of the first ten donors of a period, until it ends. */
 export const giftRanks = [0.05, 0.042, 0.036, 0.03, 0.026, 0.022, 0.019, 0.016, 0.013, 0.01].map(gain)
-/** The lasting attributes of players who have donated `gold` in all. */
+/** The lasting attributes of players who have donated `gold` charms in all. */
 export const giftTiers = [1_000, 5_000, 20_000, 50_000, 100_000].map((gold, i) => ({
   gold,
   ...gain(0.006 * (i + 1)),
@@ -180,7 +181,7 @@ export const flagWar: War = {
   needsGuild: true,
   isCross: true,
 }
-/** The flags; `factor` is what a flag adds to the points that all members of the guild that holds it gain at a time. */
+/** The flags. Every ten seconds each member of the guild that holds a flag gains `factor` points for it. */
 export const flags = [
   { id: '992011', name: '中央大旗', at: [48, 58], factor: 12 },
   { id: '992012', name: '将军旗', at: [48, 18], factor: 10 },
@@ -258,7 +259,8 @@ export const sixPaths: War = {
   tab: 2,
 }
 /**
- * The floors from the lowest up: kills that lead to the next one, honour for each ten seconds, and honour at the end.
+ * The floors from the lowest up: `kills` that lead to the next one, `honour` for each ten seconds, and honour at the
+ * end of the event (`last`).
  */
 export const floors = [
   { kills: 1, honour: 2, last: 0 },

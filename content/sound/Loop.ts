@@ -51,6 +51,7 @@ interface Sweep {
 export class Loop {
   readonly beat: number
   readonly key: number
+  /** The piece as it is heard on the left and on the right. */
   readonly left: Wave
   readonly right: Wave
   /** What is sent to the hall, to come back as echo. */
@@ -118,11 +119,12 @@ export class Loop {
         // the string still sounds while the next notes are played
         const seconds = Math.min(duration + 2.2, kind.ring)
         const moment = start * this.beat + this.#delay()
-        // the next higher string sounds for an instant before the note
+        // the next higher string sounds for an instant before the note, with a seed between those of two notes
         if (grace === 'above') {
           const above = pitch + toNextString(pitch, this.key)
           put(pluck(kind, { pitch: above, loud: loud * 0.7, seconds: 0.3, seed: seed + 0.5 }), moment - 0.07)
         }
+        // a tremolo, which swells and fades
         if (grace === 'roll') {
           const times = Math.round(duration / TREMOLO)
           for (let i = 0; i < times; i++) {
@@ -276,7 +278,10 @@ export class Loop {
     }
   }
 
-  /** Adds the echo, which lasts `ring` seconds, and lifts the low and high tones that small speakers would lose. */
+  /**
+   * Adds the echo, which lasts `ring` seconds. Then it lifts the low and high tones that small speakers would lose, and
+   * lowers those in between a little.
+   */
   finish(ring: number): void {
     const room = hall(ring)
     // an echo of low tones would sound muddy

@@ -9,6 +9,7 @@ import { type Chapter, enter, find, gather, kill, killBoss, killElite, talk, wea
 const lord = 'm1011001'
 const smith = 'm1011004'
 const healer = 'm1011046'
+// ---- 落霞原 ----
 const hunter = 'm1021001'
 const keeper = 'm1021002'
 // ---- 苍梧林 ----
@@ -32,6 +33,7 @@ export const first: Chapter[] = [
     task: talk(smith, '去铁匠铺找石大锤'),
     npc: smith,
     says: '城主让你来的？哼，他上回欠我的炉钱还没给。拿着！我石大锤打的东西，不讲好看，只讲砍得动。穿上再走，别揣包袱里当宝贝供着。',
+    // a weapon for each job: `EquipCfg.ts` explains the ids
     gift: ['EB100', 'EB110', 'EB120'],
   },
   {

@@ -7,15 +7,15 @@ const lord = 'm1011001'
 const smith = 'm1011004'
 const healer = 'm1011046'
 const monk = 'm1051001'
-const mole = 'm1051002'
+const graveRobber = 'm1051002'
 const trader = 'm1061001'
-const rider = 'm1061002'
-const snow = 'm1071001'
+const camelDriver = 'm1061002'
+const huntress = 'm1071001'
 const drinker = 'm1071002'
 const fisher = 'm1081001'
 const boatwoman = 'm1081002'
 const captain = 'm1101001'
-const founder = 'm1101002'
+const swordsmith = 'm1101002'
 const veteran = 'm1111001'
 const surgeon = 'm1111002'
 const eunuch = 'm1121001'
@@ -41,14 +41,14 @@ export const second: Chapter[] = [
     level: 34,
     name: '自己掉进口袋的玉',
     task: gather('m1051', 3),
-    npc: mole,
+    npc: graveRobber,
     says: '这几块成色一般。不过我跟你说，前些天有个人进来，不拿东西，反倒往陛下手里放了一块黑的。干我们这行三十年，头一回见倒贴的！',
   },
   {
     level: 36,
     name: '执戈的影子',
     task: kill('m1051', 1, 16),
-    npc: mole,
+    npc: graveRobber,
     says: '你打碎的那个兵俑，脸上刻的是它自己的名字。我认得几个字……叫“勿忘归”。听着怪让人难受的。',
   },
   {
@@ -77,14 +77,14 @@ export const second: Chapter[] = [
     level: 45,
     name: '沙底的旧账',
     task: kill('m1061', 1, 16),
-    npc: rider,
+    npc: camelDriver,
     says: '这些沙匪，从前是城里的守军。城沉了，没人给他们发饷，也没人告诉他们可以回家了。',
   },
   {
     level: 49,
     name: '蝎尾女王',
     task: killBoss('m1061'),
-    npc: rider,
+    npc: camelDriver,
     says: '她临死前说了什么？“还回去”？唉，我爷爷说，女王从前是个好女王，直到有人送她一颗不会渴的心。',
   },
   // ---- 寒霜岭 ----
@@ -92,14 +92,14 @@ export const second: Chapter[] = [
     level: 51,
     name: '烤烤火',
     task: enter('m1071'),
-    npc: snow,
+    npc: huntress,
     says: '快坐下，手伸过来。哎呀，你这玉凉得像块冰……不对，冰在我这儿都化了，它没化。',
   },
   {
     level: 53,
     name: '雪里的眼睛',
     task: kill('m1071', 0, 16),
-    npc: snow,
+    npc: huntress,
     says: '狼皮给你缝个护膝。别推，岭上风大，年轻时不护着，老了膝盖比我还会报天气。',
   },
   {
@@ -178,7 +178,7 @@ export const second: Chapter[] = [
     level: 79,
     name: '赤炎魔君',
     task: killBoss('m1101'),
-    npc: founder,
+    npc: swordsmith,
     says: '炉火没了主人，倒听话了。石大锤那个胆小鬼还活着？替我带句话：他欠我的那把剑，我替他铸完了，剑名就叫“跑得快”。',
   },
   // ---- 黑铁关 ----

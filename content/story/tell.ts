@@ -42,11 +42,14 @@ export function homeOf(id: string): [map: string, x: number, y: number] {
   return [home.map, home.x, home.y]
 }
 
-/** A task to kill monsters. It leads to them, and the automatic fight there prefers them. */
-const killTask = (id: string, count: number, who = ''): Task => ({
+/**
+ * A task to kill monsters. It leads to them, and the automatic fight there prefers them. `rank` is a word in front of
+ * the monster's name.
+ */
+const killTask = (id: string, count: number, rank = ''): Task => ({
   finishCondition: 'killMons',
   finishConditionPars: [id, count],
-  desc: `击败${who}%s（%s/%s）`,
+  desc: `击败${rank}%s（%s/%s）`,
   docmd: travelTo('gotofight', ...homeOf(id), id),
 })
 /** A task to kill monsters of a ground. `kind` is the index in its list of monsters. */
@@ -131,15 +134,16 @@ function expBetween(from: number, to: number): number {
 const SLOW_LEVEL = 71
 
 /**
- * Inserts a task to reach the level of the next chapter where that is needed: before each new map but the first, and at
- * higher levels before each chapter. Otherwise all chapters of a map would follow at once, and then hours of hunting
- * without any.
+ * Inserts a task to reach the level of the next chapter where that is needed: before each new map but the first and,
+ * from `SLOW_LEVEL` on, before the first chapter of each level. Otherwise all chapters of a map would follow at once,
+ * and then hours of hunting without any.
  */
 function withLevelTask(chapter: Chapter, i: number, story: readonly Chapter[]): Chapter[] {
   const { level, task } = chapter
   const isJourney = task.finishCondition === 'f_IntoMap'
+  const isToFirstMap = isJourney && level < 10
   const isFirstOfLevel = story[i - 1]?.level !== level
-  const needsLevelTask = isJourney ? level >= 10 : level >= SLOW_LEVEL && isFirstOfLevel
+  const needsLevelTask = isJourney ? !isToFirstMap : level >= SLOW_LEVEL && isFirstOfLevel
   if (!needsLevelTask) return [chapter]
   const completion = {
     commitcmd: ['committask'],
@@ -243,7 +247,7 @@ export function sideTasks(
   const first = { name: title, task: talk(npc, '听听%s的心事'), says: intro }
   return [first, ...steps].map(({ name, task, says }, i) => {
     const isLast = i === steps.length
-    // the first task is only a talk
+    // the first task is only a talk; in coins each task is worth three times as many minutes
     const expMinutes = i ? 1 : 0.2
     const pieces = gearEndings[gift].map(end => `EB${tierOf(ground)}${end}`)
     return {

@@ -7,9 +7,9 @@ import { type Chapter, enter, gather, kill, killBoss, killElite, talk } from './
 const lord = 'm1011001'
 const keeper = 'm1131001'
 const scholar = 'm1141001'
-const kite = 'm1141002'
+const kiteChild = 'm1141002'
 const iceFisher = 'm1151001'
-const bearer = 'm1161001'
+const coffinBearer = 'm1161001'
 const stargazer = 'm1171001'
 const witchDoctor = 'm1171002'
 const ghost = 'm1181001'
@@ -18,10 +18,10 @@ const deserter = 'm1201001'
 const painter = 'm1211001'
 const locksmith = 'm1221001'
 const ferryman = 'm1231001'
-const planter = 'm1241001'
-const boy = 'm1251001'
+const treePlanter = 'm1241001'
+const hunterBoy = 'm1251001'
 const sweeper = 'm1261001'
-const other = 'm1271001'
+const lookalike = 'm1271001'
 
 export const third: Chapter[] = [
   // ---- 镇妖塔 ----
@@ -58,7 +58,7 @@ export const third: Chapter[] = [
     level: 114,
     name: '不吃睡着的人',
     task: kill('m1141', 0, 18),
-    npc: kite,
+    npc: kiteChild,
     says: '嘻嘻，你打呼噜的时候它们真的没吃你！还有一个你，从来不睡觉，狐狸见了都绕着走。',
   },
   {
@@ -95,21 +95,21 @@ export const third: Chapter[] = [
     level: 131,
     name: '一碗热汤',
     task: enter('m1161'),
-    npc: bearer,
+    npc: coffinBearer,
     says: '……（阿默看看你，又看看自己抬着的空棺。棺盖内侧刻着你的名字，墨迹还没有干。）',
   },
   {
     level: 135,
     name: '守棺人',
     task: killElite('m1161'),
-    npc: bearer,
+    npc: coffinBearer,
     says: '……（他用力拍拍你的肩，把棺盖翻过来，当桌子摆上两碗汤。看来这口棺材今天用不上了。）',
   },
   {
     level: 139,
     name: '万鬼之主',
     task: killBoss('m1161'),
-    npc: bearer,
+    npc: coffinBearer,
     says: '“……谢谢。”（阿默张了张嘴，声音沙哑得像一扇很久没开的门。）“那个……和你一样的人……哭过。”',
   },
   // ---- 大漠鬼城 ----
@@ -236,14 +236,14 @@ export const third: Chapter[] = [
     level: 211,
     name: '会点头的小苗',
     task: enter('m1241'),
-    npc: planter,
+    npc: treePlanter,
     says: '它小时候怕黑，我就在它旁边放了一块会发光的玉。是我……是我要来的玉。请你让它睡吧，别让它疼。',
   },
   {
     level: 219,
     name: '藤母',
     task: killBoss('m1241'),
-    npc: planter,
+    npc: treePlanter,
     says: '它在最后一刻，朝我点了点头。这粒种子我不种这里了，种到你们城门口去，好不好？那里人多，它不会怕黑。',
   },
   // ---- 陨星原 ----
@@ -251,14 +251,14 @@ export const third: Chapter[] = [
     level: 221,
     name: '旧营地',
     task: enter('m1251'),
-    npc: boy,
+    npc: hunterBoy,
     says: '爷爷的锅还在！两只锅，一条腌腿，墙上还画着你。爷爷在画底下写：“这娃娃落地先骂，再滚，教不会。”',
   },
   {
     level: 229,
     name: '陨星魔将',
     task: killBoss('m1251'),
-    npc: boy,
+    npc: hunterBoy,
     says: '星星不掉了。我能跟你学打狼吗？……不能？那我能给你守锅吗？等你回来，汤是热的。',
   },
   // ---- 九霄废阙 ----
@@ -281,21 +281,21 @@ export const third: Chapter[] = [
     level: 241,
     name: '另一个你',
     task: enter('m1271'),
-    npc: other,
+    npc: lookalike,
     says: '别拔剑，我知道你要出左手。黑玉是我留的，每一块都封着我撑不住的一点重量。对不起，路上让你替我收拾了这么多。',
   },
   {
     level: 245,
     name: '自己的影子',
     task: kill('m1271', 0, 20),
-    npc: other,
+    npc: lookalike,
     says: '它们是我忘掉的日子。你打散一个，我就想起一件：石大锤的炉火，阿棠的脚印，老周的汤……原来我有过这么多。',
   },
   {
     level: HIGHEST_LEVEL,
     name: '归墟古神',
     task: killBoss('m1271'),
-    npc: other,
+    npc: lookalike,
     says: '门要关了，总得有人留在里面。这一次换我来选：你回去。二十年前的黑风洞口，有个老头等着你救。别担心，我们会再见的，就在你第一次走进青石城的那天。',
   },
 ]

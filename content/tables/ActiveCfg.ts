@@ -27,7 +27,7 @@ export default rows('ActiveCfg', { references: { fbInfoPanelItems: 'ItemCfg' } }
     openTime: '每日 19:30-20:30',
     openType: 0,
     timeRange: ['19:30-20:30'],
-    // the first days after a merge count like those of a new server
+    // it takes place on eight days of a new server, and on seven after a merge: these count like a server's first days
     closeOpenDay: 9,
     npcId: ['flynpc', 'm1091001'],
     fbInfoPanelItems: [FAKE_ITEM.MONEY_BIND],

@@ -1,6 +1,7 @@
 // Sounds that tell the player something: a critical hit, a reward, a new message.
 // Each has its level in decibels and a function that makes it from the building blocks in parts.ts. In `mix` each part
-// has the second at which it starts, the sound and its loudness.
+// has the second at which it starts, the sound and its loudness. Bells, strings and the horn have MIDI pitches, all
+// other sounds frequencies.
 import { drum, gong, wood } from '../beats'
 import { type PluckedKind, pluck, ruan, zheng } from '../strings'
 import { hertz, lowPass, mix, through, type Wave } from '../wave'

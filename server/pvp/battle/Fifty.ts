@@ -1,4 +1,4 @@
-import { auditionPrize, CROWD, fifty, fiftyPrizes, LIVES } from '../../../content/pvp/arenas'
+import { auditionPrize, CROWD, fifty, fiftyPrizes, REVIVALS } from '../../../content/pvp/arenas'
 import { ProtoId } from '../../../protocol/ids'
 import { countDeed } from '../../base/activities'
 import { anyOf } from '../../base/dice'
@@ -33,7 +33,7 @@ const NEAR = { x: 9, y: 9 }
  * end.
  */
 export class Fifty extends Melee {
-  protected override readonly lives = LIVES
+  protected override readonly lives = REVIVALS
   protected override readonly leaveMs = 6_000
   protected override readonly crowd = CROWD
   #seconds = 0

@@ -27,7 +27,7 @@ export interface House {
   sign?: string
   /** Height of the stone base. */
   plinth?: number
-  /** How far up the gables begin: 0 is at the eaves, as on plain houses, 1 is a roof without gables. */
+  /** For a single storey, how far up the gables begin: 0 is at the eaves, as on plain houses, 1 is without gables. */
   hip?: number
   /** A public building: broad steps, and a name over the door. */
   grand?: boolean
@@ -44,9 +44,9 @@ export function house(m: Mesh, o: House): void {
   m.paint('BLOCKS', colors.stone)
   m.box(-w - 22, -d - 16, 0, w + 22, d + 22, base, 3)
   steps(m, 0, d + 22, base, o.grand ? 190 : 104)
-  // the ground floor and its roof
+  // the ground floor and its roof, which is low and has no gables if an upper floor stands on it
   storey(m, o, w, d, base, wall, { ground: true })
-  const upper = (o.floors ?? 1) > 1
+  const hasUpper = (o.floors ?? 1) > 1
   // the ridge of a roof with full gables reaches over the walls
   const ridge = o.hip === 0 ? 1.14 : 0.84
   const rise = Math.min(150, o.depth * 0.46)
@@ -54,13 +54,14 @@ export function house(m: Mesh, o: House): void {
     width: o.width,
     depth: o.depth,
     z: base + wall,
-    rise: upper ? 62 : rise,
+    rise: hasUpper ? 62 : rise,
     tiles,
-    hip: upper ? 1 : (o.hip ?? 0.45),
-    ridge: upper ? 0.78 : ridge,
+    hip: hasUpper ? 1 : (o.hip ?? 0.45),
+    ridge: hasUpper ? 0.78 : ridge,
     over: 42,
   })
-  if (upper) {
+  if (hasUpper) {
+    // half the width and depth of the upper floor
     const [uw, ud] = [w * 0.76, d * 0.7]
     const z = base + wall + 26
     storey(m, o, uw, ud, z, 128)
@@ -107,6 +108,7 @@ export function storey(
   m.paint('PLASTER', color)
   const side = (ax: number, ay: number, bx: number, by: number) =>
     m.quad([ax, ay, z], [bx, by, z], [bx, by, z + h], [ax, ay, z + h])
+  // the left, right and back wall; the front follows bay by bay
   side(-w, -d, -w, d)
   side(w, d, w, -d)
   side(w, -d, -w, -d)
@@ -147,17 +149,17 @@ export function storey(
         }
       }
     } else {
-      // panels below, a window above them
-      const low = ground ? 0.34 : 0.2
+      // panels below, a window above them; the panels end at this part of the wall's height
+      const panelTop = ground ? 0.34 : 0.2
       m.paint('PLANKS', wood, 0.82)
       m.quad(
         [x + 7, y + 2, z + 4],
         [x + bay - 7, y + 2, z + 4],
-        [x + bay - 7, y + 2, z + h * low],
-        [x + 7, y + 2, z + h * low],
+        [x + bay - 7, y + 2, z + h * panelTop],
+        [x + 7, y + 2, z + h * panelTop],
       )
       m.paint('LATTICE', wood, 0.66)
-      const [a, b] = [z + h * (low + 0.04), z + h * 0.78]
+      const [a, b] = [z + h * (panelTop + 0.04), z + h * 0.78]
       m.quad([x + 9, y + 2, a], [x + bay - 9, y + 2, a], [x + bay - 9, y + 2, b], [x + 9, y + 2, b])
     }
   }
@@ -169,6 +171,7 @@ export function storey(
     m.paint('WOOD', '#2f6a68').box(x - 9, d + 4, z + h - 32, x + 9, d + 22, z + h - 24, 1)
     m.paint('WOOD', '#3f8079').box(x - 15, d + 2, z + h - 24, x + 15, d + 28, z + h - 15, 1)
   }
+  // the beam over the front
   m.paint('WOOD', '#2c5f66').box(-w - 6, d + 4, z + h - 42, w + 6, d + 13, z + h - 27, 1)
   m.paint('GOLD', colors.gold).box(-w - 6, d + 13, z + h - 36, w + 6, d + 13.8, z + h - 33)
   if (ground) for (const x of [-bay / 2, bay / 2]) lantern(m, x, d + 30, z + h - 24, 1.05)
@@ -196,10 +199,18 @@ function steps(m: Mesh, x: number, y: number, height: number, width: number): vo
   }
 }
 
-/** Four or more pillars under a pointed roof. */
+/** Four pillars under a pointed roof. */
 export function pavilion(
   m: Mesh,
-  o: { width: number; tiles?: string; tall?: boolean; table?: boolean; wood?: string },
+  o: {
+    width: number
+    tiles?: string
+    /** With a second, smaller roof on top. */
+    tall?: boolean
+    /** With a stone table and stools inside. */
+    table?: boolean
+    wood?: string
+  },
 ): void {
   const r = o.width / 2
   const h = 168
@@ -210,6 +221,7 @@ export function pavilion(
       m.paint('STONE', colors.pale).turned(x, y, 16, [12, 0, 12, 5, 8, 10], 10)
       m.paint('WOOD', o.wood ?? colors.red, 1.1).turned(x, y, 24, [7.5, 0, 7.5, h - 10], 10)
     }
+  // beams on all sides, and rails on all but the front
   for (const s of [-1, 1]) {
     m.paint('WOOD', '#2c5f66')
       .box(-r, s * r - 5, h - 22, r, s * r + 5, h + 4, 1)

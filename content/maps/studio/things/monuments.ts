@@ -93,6 +93,7 @@ export function stele(m: Mesh, o: { broken?: boolean }): void {
   m.paint('STONE', '#8f8f86').box(-38, -20, 0, 38, 22, 17, 4)
   m.paint('STONE', '#a9a89d')
   if (o.broken) {
+    // the front, the right side and the sloping break; the rest isn't seen, since broken steles face the viewer
     m.at(0, 0, 14, 0, 1, () =>
       m
         .quad([-26, 8, 0], [26, 8, 0], [26, 8, 46], [-26, 8, 78])
@@ -104,7 +105,7 @@ export function stele(m: Mesh, o: { broken?: boolean }): void {
   // the tablet with its cap
   m.box(-26, -8, 14, 26, 8, 118, 3)
   m.paint('STONE', '#bcbaae').box(-32, -11, 114, 32, 11, 136, 6)
-  // lines of writing
+  // three columns of made-up characters
   m.paint('PLAIN', '#55584f')
   for (let i = 0; i < 3; i++)
     for (let k = 0; k < 6; k++) {
@@ -121,7 +122,7 @@ export function banner(m: Mesh, o: { color?: string }): void {
   m.paint('WOOD', '#6b4429').tube([0, 0, 0, 0, 0, 236], 3.6, 7)
   m.tube([-4, 0, 224, 52, 0, 224], 2.4, 6)
   m.paint('GOLD', colors.gold).turned(0, 0, 234, [4, 0, 6, 6, 0, 20], 8)
-  // the cloth, with a golden disc on it
+  // the cloth, with a golden disc on both sides
   m.paint('CLOTH', o.color ?? '#a93226')
   const wave = (u: number, v: number): V3 => [
     6 + u * 44 + Math.sin(v * 4) * 5 * v,
@@ -143,6 +144,7 @@ export function carpet(m: Mesh, o: { length: number; width: number }): void {
       [halfWidth, -halfLength, z],
       [-halfWidth, -halfLength, z],
     )
+  // each layer leaves a strip of the one below it uncovered
   m.paint('CLOTH', '#7a221e')
   layer(w, l, 1.2)
   m.paint('GOLD', '#a87c34')

@@ -17,6 +17,7 @@ const jade = '#2f6a68'
 export function palaceWall(m: Mesh, o: { length: number; height?: number }): void {
   const l = o.length / 2
   const h = o.height ?? 128
+  // its foot is deep in the ground, which may be lower at the ends of the wall than in its middle
   m.paint('STONE', '#a9a697').box(-l, -22, -60, l, 22, 16, 2)
   m.paint('PLASTER', '#a13c2e').box(-l, -15, 16, l, 15, h)
   m.paint('WOOD', jade).box(-l, -18, h - 12, l, 18, h - 3, 1)
@@ -38,6 +39,7 @@ export function palaceWall(m: Mesh, o: { length: number; height?: number }): voi
     )
   m.paint('PLAIN', yellow, 0.7).box(-l, 33, h - 9, l, 35, h - 3)
   m.paint('STONE', '#cfc7b2').box(-l, -5, h + 20, l, 5, h + 30, 2)
+  // the triangles at both ends of the roof: faces with two equal corners
   for (const s of [1, -1])
     m.paint('PLASTER', '#a13c2e').quad(
       [s * l, 34, h - 4],
@@ -53,7 +55,7 @@ export function column(m: Mesh, o: { broken?: boolean; height?: number }): void 
   m.paint('STONE', colors.pale).box(-24, -24, 0, 24, 24, 8, 2)
   m.turned(0, 0, 8, [21, 0, 22, 5, 16, 13], 14)
   m.paint('WOOD', red, 1.15)
-  // the broken column: a stump, and its upper part on the ground
+  // the broken column: a stump with splinters, and its upper part on the ground
   if (o.broken) {
     const stump = 54 + m.random() * 40
     m.turned(0, 0, 18, [13, 0, 13, stump], 14)
@@ -167,6 +169,7 @@ export function throne(m: Mesh, _: object): void {
     m.paint('GOLD', '#a87c34').box(-104, -44, 0, 104, -36, 118, 3)
     m.paint('WOOD', red).box(-94, -36, 10, 94, -34, 108)
     m.paint('GOLD', colors.gold)
+    // flowers with six petals
     for (const x of [-62, 0, 62])
       m.lump([x, -34, 72], [22, 3, 24], {
         shape: d => 1 + 0.12 * Math.sin(Math.atan2(d[2], d[0]) * 6),

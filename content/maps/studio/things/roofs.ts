@@ -46,8 +46,9 @@ export function roof(m: Mesh, o: Roof): void {
     o.z - 10 + o.rise * (0.62 * t + 0.38 * t * t) + swing * Math.abs(s) ** 5 * (1 - t) ** 2.5
   const halfWidth = (t: number) => (t < hip ? W + ((R - W) * t) / hip : R)
   const halfDepth = (t: number) => D * (1 - t)
-  const long = Math.hypot(D, o.rise)
-  // points of the slopes at the front and the back, and of those at both ends
+  /** The length of a slope from the eaves to the ridge. */
+  const slope = Math.hypot(D, o.rise)
+  // points of the slopes at the front and the back, and of those at both ends, which only reach up to the gables
   const front =
     (side: number) =>
     (u: number, t: number): V3 => {
@@ -64,7 +65,7 @@ export function roof(m: Mesh, o: Roof): void {
 
   m.paint('TILES', o.tiles)
   for (const side of [1, -1]) {
-    m.sheet(18, 12, front(side), (u, t) => [(u * 2 - 1) * halfWidth(t) + PATTERN, PATTERN - t * long])
+    m.sheet(18, 12, front(side), (u, t) => [(u * 2 - 1) * halfWidth(t) + PATTERN, PATTERN - t * slope])
     if (hip > 0)
       m.sheet(14, 8, end(side), (u, v) => [
         (u * 2 - 1) * halfDepth(v * hip) + PATTERN,
@@ -77,7 +78,7 @@ export function roof(m: Mesh, o: Roof): void {
     ...(hip > 0 ? [(u: number) => end(1)(u, 0), (u: number) => end(-1)(u, 0)] : []),
   ]
   for (const edge of eaves) {
-    // the ends of the tiles, then the boards below them
+    // the ends of the tiles, then the boards below them, which lean inward
     m.paint('PLAIN', o.tiles, 0.72)
     m.sheet(18, 1, (u, v) => {
       const p = edge(u)
@@ -92,7 +93,8 @@ export function roof(m: Mesh, o: Roof): void {
   }
 
   const trim = o.trim ?? '#cfc7b2'
-  const line = (points: V3[], thick: number) => {
+  /** Adds a plaster ridge along these points. */
+  const addRidge = (points: V3[], thick: number) => {
     m.paint('STONE', trim)
     m.tube(
       points.map(p => [p[0], p[1], p[2] + thick * 0.5]),
@@ -100,6 +102,7 @@ export function roof(m: Mesh, o: Roof): void {
       7,
     )
   }
+  // four ridges from the corners up to the gables, each with a tip that juts out, and four along the gables
   const steps = [0, 0.12, 0.25, 0.4, 0.55, 0.7, 0.85, 1]
   for (const x of [1, -1])
     for (const y of [1, -1]) {
@@ -108,16 +111,16 @@ export function roof(m: Mesh, o: Roof): void {
           (t): V3 => [x * halfWidth(t * hip), y * halfDepth(t * hip), height(t * hip, 1)],
         )
         const tip = corner[0] as V3
-        line([[tip[0] + x * 7, tip[1] + y * 7, tip[2] + 9], ...corner], 5)
+        addRidge([[tip[0] + x * 7, tip[1] + y * 7, tip[2] + 9], ...corner], 5)
       }
       if (hip < 1)
-        line(
+        addRidge(
           steps.map((t): V3 => [x * R, y * halfDepth(hip + t * (1 - hip)), height(hip + t * (1 - hip), 1)]),
           5,
         )
     }
   if (hip < 1) {
-    // the gables, each set back a little below the roof
+    // the gables, each set back a little below the roof, with a golden disc: triangles, so two corners are equal
     const y = halfDepth(hip)
     const z = height(hip, 0) - 4
     const top = height(1, 0) - 4

@@ -119,6 +119,7 @@ export function seal(
     return [Math.cos(a) * r * 0.62, Math.sin(a) * r * 0.62]
   }
   const thick = Math.max(3.4, r * 0.018)
+  // first broad dark lines, then the glowing ones on top of them
   for (const [wide, z] of [
     [2.4, 1.6],
     [1, 2],
@@ -128,23 +129,33 @@ export function seal(
     for (const edge of [0.62, 0.24]) ring(m, r * edge - thick * wide * 0.5, r * edge + thick * wide * 0.5, z)
     for (let i = 0; i < points; i++) stroke(m, ...tip(i), ...tip(i + step), thick * wide, z)
   }
-  // a ring of made-up characters
+  // a ring of made-up characters, each turned towards the middle
   const words = Math.round(r / 12)
   for (let i = 0; i < words; i++)
     m.at(0, 0, 1.6, (i / words) * 360, 1, () => {
-      const [x, s] = [r * 0.82, r * 0.075]
+      // its distance from the middle of the seal, and half its size
+      const [x, half] = [r * 0.82, r * 0.075]
       m.paint('PLAIN', i % 3 ? '#322d30' : '#7e2a1e')
       for (let k = -1; k < 2; k++)
-        if (m.random() < 0.8) stroke(m, x + k * s * 0.7, -s * 0.8, x + k * s * 0.7, s * 0.8, s * 0.22, 0)
-      stroke(m, x - s, (m.random() - 0.5) * s, x + s, (m.random() - 0.5) * s, s * 0.24, 0.1)
+        if (m.random() < 0.8)
+          stroke(m, x + k * half * 0.7, -half * 0.8, x + k * half * 0.7, half * 0.8, half * 0.22, 0)
+      stroke(m, x - half, (m.random() - 0.5) * half, x + half, (m.random() - 0.5) * half, half * 0.24, 0.1)
     })
 }
 
-/** An inner wall along x: stone below, then panels and windows between pillars, and a beam over all. */
-export function innerWall(m: Mesh, o: { length: number; plain?: boolean }): void {
+/** An inner wall along x: stone below, then panels with windows or charms between pillars, and a beam over all. */
+export function innerWall(
+  m: Mesh,
+  o: {
+    length: number
+    /** With stone slabs and bronze discs instead of windows and charms. */
+    plain?: boolean
+  },
+): void {
   const h = 150
   const l = o.length / 2
   const stone = '#837a72'
+  // the stone body, whose foot is deep in the ground
   m.paint('BLOCKS', stone)
   const side = (ax: number, ay: number, bx: number, by: number, top: number) =>
     m.quad([ax, ay, -50], [bx, by, -50], [bx, by, top], [ax, ay, top])
@@ -153,7 +164,7 @@ export function innerWall(m: Mesh, o: { length: number; plain?: boolean }): void
   side(l, 16, l, -16, h)
   side(-l, -16, -l, 16, h)
   m.paint('STONE', '#9a9086').box(-l - 4, -21, h, l + 4, 21, h + 11, 3)
-  // panels, windows and charms between the pillars
+  // between the pillars, windows and charms take turns
   const bays = Math.max(1, Math.round(o.length / 118))
   const bay = o.length / bays
   for (let i = 0; i < bays; i++) {
@@ -165,7 +176,8 @@ export function innerWall(m: Mesh, o: { length: number; plain?: boolean }): void
       continue
     }
     m.paint('PLASTER', '#b9a98a').quad([a, 17, 40], [b, 17, 40], [b, 17, h - 22], [a, 17, h - 22])
-    if (i % 2 === bays % 2) {
+    const hasWindow = i % 2 === bays % 2
+    if (hasWindow) {
       m.paint('LATTICE', '#54362a')
       m.quad([mid - 30, 18.4, 48], [mid + 30, 18.4, 48], [mid + 30, 18.4, h - 30], [mid - 30, 18.4, h - 30])
       m.paint('WOOD', '#5c3326')
@@ -187,7 +199,7 @@ export function chainedPillar(
   m: Mesh,
   o: {
     height?: number
-    /** Most of the chains are gone. */
+    /** Half of the chain has come off the pillar. */
     free?: boolean
   },
 ): void {
@@ -337,6 +349,7 @@ export function bookshelf(m: Mesh, o: { fallen?: boolean }): void {
   for (const z of boards)
     for (let x = -w + 7; x < w - 12; ) {
       const k = random()
+      // a gap; on fallen shelves there are so many that no scrolls are left
       if (k < (o.fallen ? 0.4 : 0.12)) x += 14 + random() * 10
       else if (k < 0.36) {
         // scrolls, seen from their ends
@@ -361,6 +374,7 @@ export function cage(m: Mesh, o: { open?: boolean }): void {
   m.paint('STONE', '#7d756e').box(-w - 8, -d - 8, 0, w + 8, d + 8, 10, 3)
   m.paint('PLANKS', '#3f3431').box(-w, -d, 10, w, d, 12)
   m.paint('GOLD', iron)
+  /** Bars in a row from one point to another. Bent ones are pushed apart, most of all in the middle. */
   const bars = (ax: number, ay: number, bx: number, by: number, count: number, { bent = false } = {}) => {
     for (let i = 0; i <= count; i++) {
       const [x, y] = [ax + ((bx - ax) * i) / count, ay + ((by - ay) * i) / count]
@@ -392,7 +406,7 @@ export function stairway(m: Mesh, o: { width: number; color?: string }): void {
     m.paint('STONE', '#a1978b', 0.92 + (i % 2) * 0.1)
     m.box(-w, end, 0, w, start - i * deep, (i + 1) * high, 2)
   }
-  // rails with posts
+  // rails in four blocks, each as long as three steps, with posts at both ends
   const top = count * high
   for (const s of [-1, 1]) {
     m.paint('BLOCKS', '#7f766f')
@@ -450,7 +464,7 @@ export function guardian(m: Mesh, o: { color?: string }): void {
   }
   m.lump([0, 2, 160], [13, 13, 15], { detail: 11 })
   m.turned(0, 1, 164, [15, 0, 15, 4, 11, 14, 4, 20, 2, 32, 0, 34], 12)
-  // the sword
+  // the sword, the belt and the glowing eyes
   m.paint('GOLD', '#c79b46')
   m.box(-3.4, 26, 34, 3.4, 29, 104, 1).box(-14, 25, 100, 14, 30, 104, 1)
   m.turned(0, 0, 88, [20, 0, 21, 3, 20, 6], 14)
@@ -463,7 +477,8 @@ export function scrolls(m: Mesh, _: object): void {
   const random = m.random
   for (let i = 0; i < 5; i++)
     m.at((random() - 0.5) * 80, (random() - 0.5) * 50, 0, random() * 360, 1, () => {
-      if (i % 2) {
+      const isScroll = i % 2 === 1
+      if (isScroll) {
         m.paint('PLAIN', '#e0d2a8').box(-12, -30, 0.4, 12, 22, 1.4)
         m.tube([-13, 24, 4, 13, 24, 4], 4, 8)
         m.paint('PLAIN', '#6a5a44')

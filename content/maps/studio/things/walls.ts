@@ -19,7 +19,7 @@ export function cityWall(m: Mesh, o: { length: number; height?: number; color?: 
   const lean = 9
   const l = o.length / 2
   const color = o.color ?? '#8f9491'
-  // the body of the wall
+  // the body of the wall; its foot is deep in the ground, which may be lower at its ends than in its middle
   m.paint('BLOCKS', color)
   m.quad([-l, t + lean, -60], [l, t + lean, -60], [l, t, h], [-l, t, h])
   m.quad([l, -t - lean, -60], [-l, -t - lean, -60], [-l, -t, h], [l, -t, h])
@@ -44,6 +44,8 @@ export function cityGate(m: Mesh, o: { width: number; tiles?: string }): void {
   // half the thickness, and the radius of the arch, which is also half the width of the passage
   const t = 92
   const r = 78
+  /** The height at which the sides of the passage end and the arch begins. */
+  const archStart = 74
   const color = '#8a908e'
   m.paint('BLOCKS', color)
   for (const y of [t, -t]) {
@@ -51,7 +53,7 @@ export function cityGate(m: Mesh, o: { width: number; tiles?: string }): void {
     const strips = 14
     for (let i = 0; i < strips; i++) {
       const x = (k: number) => -r + (2 * r * k) / strips
-      const top = (k: number) => 74 + Math.sqrt(Math.max(0, r * r - x(k) ** 2)) * 0.9
+      const top = (k: number) => archStart + Math.sqrt(Math.max(0, r * r - x(k) ** 2)) * 0.9
       m.quad(
         [x(i), y, top(i)],
         [x(i + 1), y, top(i + 1)],
@@ -76,16 +78,17 @@ export function cityGate(m: Mesh, o: { width: number; tiles?: string }): void {
     1,
     (u, v) => {
       const a = Math.PI * u
-      return [-Math.cos(a) * r, t - v * 2 * t, 74 + Math.sin(a) * r * 0.9]
+      return [-Math.cos(a) * r, t - v * 2 * t, archStart + Math.sin(a) * r * 0.9]
     },
     (u, v) => [u * 240, v * 180],
   )
-  for (const s of [1, -1]) m.quad([s * r, t, 0], [s * r, -t, 0], [s * r, -t, 74], [s * r, t, 74])
+  for (const s of [1, -1])
+    m.quad([s * r, t, 0], [s * r, -t, 0], [s * r, -t, archStart], [s * r, t, archStart])
   m.paint('STONE', '#c8c2ae')
   m.tube(
     Array.from({ length: 15 }, (_, i): V3 => {
       const a = (Math.PI * i) / 14
-      return [-Math.cos(a) * (r + 5), t + 3, 74 + Math.sin(a) * (r + 5) * 0.9]
+      return [-Math.cos(a) * (r + 5), t + 3, archStart + Math.sin(a) * (r + 5) * 0.9]
     }),
     7,
     6,
@@ -194,6 +197,7 @@ export function bridge(
       1,
       (u, v) => {
         const x = (u * 2 - 1) * l
+        // the lower edge: an arch in the middle, and the banks on both sides
         const arch = -46 + Math.max(0, 1 - (x / (l * 0.72)) ** 2) ** 0.5 * 48
         return [x, y, top(x) * (1 - v) + Math.min(arch, top(x) - 6) * v]
       },
