@@ -111,6 +111,7 @@ export default class TaskLoopPanel extends UIPanel {
     })
   }
 
+  /** Shows the next task, or the rewards for the whole day if no tasks (`count`) are left today. */
   updateUI(info: Message<'GetHuanResp'>): void {
     const { id, count } = info
     this.txt_tasknum.text = count
