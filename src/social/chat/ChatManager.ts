@@ -196,9 +196,9 @@ export class ChatManager {
 
   /** Shows the bubble with the number of unread lines, unless the player has turned it off. */
   static refreshChatPop(): void {
-    if (UserConfigManager.getConfigVal(UserConst.chatTishi, 1) !== 1) return
+    const isOn = UserConfigManager.getConfigVal(UserConst.chatTishi, 1) === 1
     const count = ChatManager.familyNewMsgCount + ChatManager.privateNewMsgCount
-    if (count <= 0) UIManager.instance?.removeTipsShortcutBtn(ShortcutBtnType.Msg)
+    if (!isOn || count <= 0) UIManager.instance?.removeTipsShortcutBtn(ShortcutBtnType.Msg)
     else UIManager.instance?.addTipsByShortcutBtn(ShortcutBtnType.Msg, ChatManager.#readNew, { count })
   }
 
