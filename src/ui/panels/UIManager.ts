@@ -458,7 +458,7 @@ export default class UIManager extends Component {
       })
   }
 
-  /** Called when the player enters a map, or appears on his map again: closes the panels that belong to the last place. */
+  /** Called when the player enters a map, or appears on his map again: closes the panels of the last place. */
   onMapChange(map: string): void {
     // after a lost connection, the player continues where he was
     const isReturning = this.#isDisconnected && map === this.#map
@@ -515,8 +515,8 @@ export default class UIManager extends Component {
   }
 
   /**
-   * Shows the first welcome panel once: the notice about red packets (红包) and the rules. Called when the player's record
-   * has arrived, and again when everything has started.
+   * Shows the first welcome panel once: the notice about red packets (红包) and the rules. Called when the player's
+   * record has arrived, and again when everything has started.
    */
   showRedWelcome(): void {
     if (this.#isGreeted) return
