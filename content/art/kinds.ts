@@ -1,10 +1,11 @@
 // What the shaders can draw: names for the numbers by which they choose a shape, and their other defines, such as BEARD
-// or CAPE. The files in glsl/ have the shapes.
+// or CAPE. The files in glsl/ have the shapes; some of them have a shape for a number that is missing here.
 
 // ---- people: `{ ...plainMan, STYLE: HAIR.topknot, WEAPON: HELD.hammer }` ----
 
 /**
- * The job and the sex (1: a man) by which the shaders choose dress and face; the higher the TIER, the richer the dress.
+ * The job (0: none) and the sex (1: a man) by which the shaders choose dress and face. The higher the TIER, the richer
+ * the dress.
  */
 export type Dress = { JOB: number; SEX: 0 | 1; TIER?: 1 | 2 }
 
@@ -190,7 +191,7 @@ export const habit = { ...taoistMan, TIER: 2 } as const
 /** A female boss in the rich robe of mages. */
 export const lady = { ...mageWoman, TIER: 2, STYLE: HAIR.buns } as const
 
-/** Upright monsters in glsl/fiend.glsl. From the ox on, but for the ape, they are only heads. */
+/** Upright monsters in glsl/fiend.glsl. Ox, horse, wolf and dragon are only heads, for dressed bodies. */
 export const FIEND = { imp: 1, bones: 2, tree: 3, ox: 4, ape: 5, horse: 6, wolf: 7, dragon: 8 } as const
 /** Puts only the head of a monster on a dressed body (HEAD), whose own head is left out (HEADLESS). */
 export const MONSTER_HEAD = { HEAD: 1, HEADLESS: 1 } as const

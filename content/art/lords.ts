@@ -51,7 +51,7 @@ const withFewerPictures = (moves: Recipe['moves']): Recipe['moves'] =>
       const isStanding = [ActionType.Stand, ActionType.DAIJI].includes(Number(action))
       const isCalm = isStanding && isBreathing(move)
       const at: Move['at'] = (t, dir) => {
-        // a boss falls to one of two directions, whichever is closer
+        // after the first frame, a boss falls to one of two directions, whichever is closer
         if (Number(action) === ActionType.DIE && t > 0)
           return { ...move.at(t, dir), uDir: dir < 2 ? 1.2 : 2.6 }
         // equal pictures are drawn only once, so the times of a breath are rounded to quarters
@@ -88,7 +88,8 @@ export const withSmallFiles = (recipe: Recipe): Recipe => ({
 /** The usual size of the bosses of high levels, compared to a player. */
 export const SIZE = 1.3
 
-// ---- the heads of animals and demons on human bodies ----
+// ---- the shaders of bosses with human bodies ----
+
 /** The shader of a human body with the head of a monster (`FIEND`). */
 export const headed = (head: number, look: FigureLook) =>
   figureShader(['hero', 'weapon', 'fiend', 'regalia'], {

@@ -102,6 +102,7 @@ const run = stepping({ reach: 0.2, height: 0.13, bounce: 0.055 }, (t, swing) => 
   flap: [0.35 + 0.25 * sin(2 * PI * t)],
 }))
 
+/** A blow: the blade is raised over the shoulder, and cuts down to the left. */
 const attack = along([
   [0, pose(ready, { right: [-0.27, 0.8, 0.02], blade: [-0.3, 0.8, -0.25], spine: [0, -0.1, 0] })],
   [
@@ -219,7 +220,7 @@ const cast = along([
   ],
 ])
 
-/** Gathering something: bent over it, the left hand moves in a small circle. */
+/** Gathering something: bent over it, the left hand moves in a small circle. Long spells have the same pose. */
 const prepare = (t: number): Pose =>
   pose({
     hip: [0, -0.12, -0.02],
@@ -283,15 +284,17 @@ const die = along([
 ])
 
 /**
- * The direction that a dying figure turns to, by its first one: it shall be seen from the side, not only from its feet.
+ * The directions to which dying figures turn, for each of the five that are drawn, from the back (0) to the front (4):
+ * so a fallen figure is seen from the side, and not only from its feet.
  */
 const fallen = [1, 1.4, 2, 2.6, 3]
 
 export interface PeopleMove {
   frames: number
   at: (t: number) => Pose
+  /** Whether the move repeats. */
   loop?: boolean
-  /** The direction that the figure faces at the end of the move, by the one at its start. */
+  /** The direction that the figure faces at the end of the move, for each direction at its start. */
   endFacing?: readonly number[]
 }
 
@@ -306,7 +309,7 @@ export const moves = {
   [ActionType.ATTACK]: { frames: 6, at: attack },
   [ActionType.ATTACK1]: { frames: 6, at: cast },
   [ActionType.DAIJI]: { frames: 8, at: standReady, loop: true },
-  // these actions share the pictures of the ones above
+  // these actions look like some of the ones above, whose pictures they share
   [ActionType.YINCHANG]: { frames: 4, at: prepare, loop: true },
   [ActionType.ATTACK2]: { frames: 6, at: cast },
   [ActionType.ATTACK4]: { frames: 6, at: attack },

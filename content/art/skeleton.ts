@@ -38,7 +38,7 @@ export interface Pose {
   hip: V3
   /** Rotation of the upper body. */
   spine: V3
-  /** Rotation of the head, added to half of that of the upper body. */
+  /** Rotation of the head, added to about half of that of the upper body. */
   head: V3
   /** Place of the right hand while the upper body is upright; the hand moves along when that turns. */
   right: V3
@@ -54,7 +54,7 @@ export interface Pose {
   toes: readonly [right: number, left: number]
   /** The direction in which loose cloth drifts. */
   sway: V3
-  /** The angle by which wings are spread back. */
+  /** The angle by which wings are spread back, in radians. */
   flap: readonly [number]
   /** Rotation of the whole figure. */
   root: V3
@@ -102,12 +102,14 @@ function blend(a: Pose, b: Pose, t: number): Pose {
 export function along(keys: [number, Pose][]): (t: number) => Pose {
   return t => {
     const next = keys.findIndex(([at]) => at >= t)
-    const b = keys[next < 0 ? keys.length - 1 : next]
-    const a = keys[next < 0 ? keys.length - 1 : Math.max(0, next - 1)]
-    if (!a || !b) return rest
-    const share = b[0] > a[0] ? (t - a[0]) / (b[0] - a[0]) : 1
+    const to = keys[next < 0 ? keys.length - 1 : next]
+    const from = keys[next < 0 ? keys.length - 1 : Math.max(0, next - 1)]
+    if (!from || !to) return rest
+    const [start, startPose] = from
+    const [end, endPose] = to
+    const share = end > start ? (t - start) / (end - start) : 1
     // a smooth step, so that each pose is reached and left slowly
-    return blend(a[1], b[1], share * share * (3 - 2 * share))
+    return blend(startPose, endPose, share * share * (3 - 2 * share))
   }
 }
 
@@ -132,7 +134,7 @@ export function bones(p: Pose, lift = 0): Uniforms {
   const waist = add(WAIST, p.hip)
   const spine = axes(p.spine)
   const chest = (v: V3) => add(waist, apply(spine, sub(v, WAIST)))
-  // the head follows the upper body only half, so that the eyes stay ahead
+  // the head follows the upper body only about half, so that the eyes stay ahead
   const nod = p.spine[0] * 0.45 + p.head[0] - lift
   const head = axes([nod, p.spine[1] * 0.5 + p.head[1], p.spine[2] * 0.5 + p.head[2]])
   // the middle of the head, above the neck

@@ -12,11 +12,11 @@ export interface Canvas {
   feet: readonly [number, number]
   /** Pixels for each unit of the model. */
   scale: number
-  /** Samples for each pixel, in both directions. */
+  /** Samples for each pixel, in both directions. Flat pictures have only one. */
   fine: number
   /** Width of the outline, in pixels. With 0 the picture is flat and has its own transparency, as for effects. */
   ink: number
-  /** How far the light of glowing parts reaches around them, in pixels. */
+  /** How far the light of glowing parts reaches around them, in pixels. Flat pictures have none. */
   halo?: number
   /** Text in the texture `uText`, four times as wide as high: red inside the letters, green also on their rim. */
   words?: string
@@ -257,8 +257,9 @@ export function setUpEasel(ink: string) {
     const columns = Math.max(1, Math.min(shots.length, Math.floor(4096 / fineW)))
     const rows = Math.ceil(shots.length / columns)
     const cells = shots.map((uniforms, i) => ({ uniforms, x: i % columns, y: Math.floor(i / columns) }))
-    const last = createTarget(columns * c.width, rows * c.height, [gl.RGBA8])
-    const frames: ReturnType<typeof createTarget>[] = [last]
+    /** The finished pictures. */
+    const finished = createTarget(columns * c.width, rows * c.height, [gl.RGBA8])
+    const targets: ReturnType<typeof createTarget>[] = [finished]
     const common = {
       uPixel: 1 / (c.scale * c.fine),
       uFeet: [c.feet[0] * c.fine, (c.height - c.feet[1]) * c.fine],
@@ -271,13 +272,14 @@ export function setUpEasel(ink: string) {
       const [across, up] = [fineW / BLOCK, fineH / BLOCK]
       const start = createTarget(columns * across, rows * up, [gl.R32F])
       const solid = createTarget(columns * fineW, rows * fineH, [gl.RGBA8, gl.RGBA16F])
-      frames.push(start, solid)
+      targets.push(start, solid)
       bind(0, null)
       start.clear()
       for (const { uniforms, x, y } of cells) {
         main.set({ ...common, ...uniforms, uCorner: [x * across, y * up], uCoarse: 1 })
         fill(x * across, y * up, across, up)
       }
+      // four numbers for each block, of which only the first is used
       const blocks = new Float32Array(columns * across * rows * up * 4)
       gl.readPixels(0, 0, columns * across, rows * up, gl.RGBA, gl.FLOAT, blocks)
       const fullRows = cells.map(({ x, y }) =>
@@ -296,7 +298,7 @@ export function setUpEasel(ink: string) {
         }
       }
       // third pass: combine the samples, and add outlines and light
-      last.clear()
+      finished.clear()
       gl.enable(gl.SCISSOR_TEST)
       inkProgram.use()
       bind(0, solid.textures[0] ?? null)
@@ -327,10 +329,10 @@ export function setUpEasel(ink: string) {
       }
       gl.disable(gl.SCISSOR_TEST)
     } else {
-      // flat pictures need only one pass
+      // flat pictures need only one pass, which reads `uText` from the first texture unit
       if (c.words) bind(0, drawWords(c.words))
       else bind(0, c.outline ? drawOutline(c.outline) : null)
-      last.clear()
+      finished.clear()
       for (const { uniforms, x, y } of cells) {
         const corner = [x * c.width, y * c.height] as const
         main.set({
@@ -344,7 +346,7 @@ export function setUpEasel(ink: string) {
     }
     const pixels = new Uint8Array(columns * c.width * rows * c.height * 4)
     gl.readPixels(0, 0, columns * c.width, rows * c.height, gl.RGBA, gl.UNSIGNED_BYTE, pixels)
-    for (const frame of frames) frame.free()
+    for (const target of targets) target.free()
     return cells.map(({ x, y }) => cut(pixels, columns * c.width, x * c.width, y * c.height, c))
   }
 
