@@ -59,7 +59,10 @@ export const gearPerMinute = (level: number): number =>
 /** The number of fine pieces for each ordinary one. */
 const FINE_SHARE = 0.12
 
-/** The health potions: the share of his life that each restores, and the level from which a player finds it. */
+/**
+ * The health potions: the share of his life that each restores, the level from which a player finds it, and the id of
+ * its offer in the shop.
+ */
 export const potions = [
   { id: '290001', shopId: '1', name: '回春丹', from: 1, part: 0.3 },
   { id: '290002', shopId: '6', name: '续命丹', from: 41, part: 0.4 },
@@ -76,7 +79,7 @@ export const potionAt = (level: number): string =>
 const COIN_CHANCE = 60
 /** The share of a player's coins that he gets for equipment which he doesn't need. */
 export const GEAR_COINS_SHARE = 0.25
-/** The drops of ordinary monsters. */
+/** The drops of ordinary monsters. Their coins are what hunting is to give, without the part for equipment. */
 export const ordinaryDrops = (level: number): Drop[] => [
   [
     FAKE_ITEM.MONEY_BIND,

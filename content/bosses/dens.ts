@@ -41,9 +41,9 @@ export const RESPAWN_MINUTES = 30
 function spotsOf(picture: Picture, count: number): CellPair[] {
   const { hunts, boss } = places[picture]
   const first = Math.floor(hunts.length / 3)
-  const far = Math.floor((hunts.length - first) / Math.max(1, count - 1))
+  const stride = Math.floor((hunts.length - first) / Math.max(1, count - 1))
   const spots = Array.from({ length: count - 1 }, (_, i): CellPair => {
-    const [x, y] = hunts[first + i * far] ?? boss
+    const [x, y] = hunts[first + i * stride] ?? boss
     return [x, y]
   })
   return [...spots, boss]
@@ -98,7 +98,10 @@ const ranks: readonly [name: string, above: number, ...moves: MoveId[]][] = [
   ['神将', 4, 'slam', 'rain'],
   ['星君', 8, 'star', 'wave', 'burst'],
 ]
-/** The figures of the bosses by the element whose colours they wear, in the order of `ranks`. */
+/**
+ * The figures of the bosses by the element whose colours they wear, in the order of `ranks`. The eight palaces share
+ * these four groups.
+ */
 const guards = {
   water: [602159, 602199, 602203],
   fire: [602180, 602200, 602204],

@@ -17,7 +17,7 @@ export const gemTower = {
   name: '宝石塔',
   opens: systems.so_baoshi.opens,
   hours: ['00:05-23:30'],
-  /** The hour from which on nobody may enter any more. */
+  /** The hour from which on nobody may enter any more. Players who are inside go on until the tower closes. */
   closes: 23,
   /** The highest floor. */
   top: 100,
@@ -57,6 +57,7 @@ export const gemTierAt = (level: number): number =>
 interface Lord {
   floor: number
   name: string
+  /** Its model. */
   figure: number
   /** The element of its attacks, and its moves. */
   way: [ElementId, ...MoveId[]]
@@ -88,7 +89,10 @@ export const lordId = (tier: number, floor: number): string => `1979${digits(tie
 /** Minutes until fallen guards and lords respawn. */
 export const RESPAWN_MINUTES = 30
 
-/** Drops worth `chances` rolls of `gemsAt`: the whole gems always drop, the fraction is a chance for one more. */
+/**
+ * Drops worth `chances` rolls of `gemsAt`. If that makes 2.4 gems of a kind on average, two always drop, and a third
+ * with a chance of 40%.
+ */
 export const gems = (level: number, chances: number): Drop[] =>
   gemsAt(level).flatMap(([id, chance, count = 1]): Drop[] => {
     const due = (chance * count * chances) / 100

@@ -1,6 +1,5 @@
-// The island (苍月岛), where each player can win a number of prizes a day, and the secret realm (BOSS秘境), which opens for
-// half an hour, and where players compete for its lords. The bosses of both have the median level of the players
-// online.
+// The island (苍月岛), where each player can win a number of prizes a day, and the secret realm (BOSS秘境), which opens
+// twice a day, and where players compete for its lords. The bosses of both have the median level of the players online.
 
 import { FAKE_ITEM } from '../../src/items/things/ItemConst'
 import type { CellPair, Drop, MonsterRow } from '../../src/world/tables'
@@ -16,7 +15,10 @@ import { places } from '../world/places'
 
 const { opens } = systems.so_kuafumijing
 
-/** A boss that the server places at a level it chooses. `tough` multiplies its life. */
+/**
+ * A boss that the server places at a level it chooses: its map, id, name and model, its cell, and how it fights.
+ * `tough` multiplies its life, and further columns replace those that bosses usually have.
+ */
 export const lord = (
   map: string,
   id: string,
@@ -43,13 +45,14 @@ export const island = {
   opens,
   hours: ['10:00-23:00'],
   places: places.island,
+  /** The panel that shows the state of the island to players on it. */
   track: 'CangYueDaoTrack',
 }
 const { hunts, boss: lair } = island.places
 
 /** Each player who took part gets prizes of his own (`prizesAt`), so the bosses drop nothing. */
 const withoutDrops = { drops: [] }
-/** The columns in which leaders differ from other bosses. */
+/** What distinguishes leaders from gods: half the life, and a blue name. */
 const leaderColumns = { ...withoutDrops, tough: 0.5, nameColor: '#6fc3ff' }
 const leaders: readonly Foe[] = [
   lord(island.map, '180111', ['巡海巨灵', 602171], hunts[2], ways.boss('ice', 'slam', 'wave'), leaderColumns),
@@ -171,6 +174,7 @@ export const realm = {
   opens,
   hours: ['15:20-16:00', '18:30-19:00'],
   places: places.tomb,
+  /** The panel that shows the state of the realm to players in it. */
   track: 'MijingBossTrack',
   /** The row of `CollectCfg` of the chests that a fallen lord leaves. */
   chest: '9831011',

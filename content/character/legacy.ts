@@ -1,5 +1,5 @@
-// Legacy weapons: four divine (神兵) and four demonic ones (魔兵), each made of four parts. A player with all parts of a
-// weapon gains attributes for the enemies that he defeats.
+// Legacy weapons: four divine (神兵) and four demonic ones (魔兵), each made of four parts. All parts of a weapon together
+// give a bonus, which grows with the enemies that the player defeats from then on.
 import { columnsOf, type GearSet, pieceOf, SINGLE_PIECES, scaled, strengthOfSet } from '../items/sets'
 
 /** The parts of each weapon. */
@@ -30,7 +30,10 @@ const skill = (name: string, icon: string, attribute: string, value: number, des
   desc,
 })
 
-/** The kinds of enemies: their ranks, and how many of them a player usually defeats in ten hours. */
+/**
+ * The kinds of enemies: their ranks (`quality` in `MonsterCfg`), and how many of them each tier needs for its full
+ * bonus, besides those of the tiers before. A player usually defeats that many in ten hours.
+ */
 const preys = {
   ordinary: { desc: '寻常妖兽', ranks: [0, 1], count: 6000 },
   strong: { desc: '精英妖兽', ranks: [2], count: 120 },

@@ -10,14 +10,18 @@ export interface TitleArt {
 export interface Title extends TitleArt {
   /** The id in the tables, if that isn't the number. */
   key?: string
-  /** The id of the item that gives the title, if it isn't the usual one. */
+  /** The id of the item that gives the title, if it isn't the usual one (see `titleItem`). */
   item?: string
-  /** The achievement that gives the title, by the server's name for it; absent for titles that come from an item. */
+  /**
+   * The achievement that gives the title, by the server's name for it, and the number that it takes. That is a level
+   * for `level` and for `first`, the first player of the server to reach it. Absent for titles that come from an item.
+   */
   deed?: readonly [what: 'level' | 'first' | 'arenaWins' | 'kills' | 'bossKills' | 'fashions', count: number]
   /** A text that says how to get the title. */
   how: string
   /** The approximate player level at which it is earned, which decides its strength. */
   from: number
+  /** Whether players can raise the title star by star. */
   hasStars?: true
   /** An additional attribute. */
   adds?: readonly [attribute: string, value: string]

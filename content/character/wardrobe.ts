@@ -1,6 +1,6 @@
-// The wardrobe (衣橱): fashions, pets, sets and the crown, with their sources and their strength. Half of the strength
-// that is planned for the wardrobe comes from the crown, which everybody can raise; the rest comes from items that
-// players find.
+// The wardrobe (衣橱): fashions, pets, sets and the crown, with their sources and their strength. More than half of the
+// strength that is planned for the wardrobe comes from the crown, which everybody can raise (`CROWN`); the rest comes
+// from items that players find.
 import { TULONGDAO_ITEM_ID } from '../../src/config/constants'
 import type { Drop } from '../../src/world/tables'
 import { FASHION_ITEM } from '../items/ids'
@@ -54,7 +54,9 @@ interface Pet extends Find {
   skill: { name: string; desc: string; icon: string; magic?: readonly [attribute: string, value: string] }
 }
 
+/** The source of items that bosses from a level on drop. */
 const bosses = (from: number) => ({ from, how: `${from}级以上的首领身上偶尔可得`, isDropped: true }) as const
+/** The source of items that the shop for charms sells, for players of about this level. */
 const shop = (from: number) => ({ from, how: '灵符商城有售' })
 
 /** The ids and models of the clothes with a number. */
@@ -128,6 +130,7 @@ export const fashions: readonly Fashion[] = [
   },
   {
     ...dress(7),
+    // the window of the seven days (七日成神) shows the fashion by this id
     id: 'sz007',
     name: '涅槃战袍',
     icon: 'fire-silhouette',
@@ -161,6 +164,7 @@ export const fashions: readonly Fashion[] = [
   },
   {
     ...arm(7),
+    // as for the dress, the window of the seven days knows this id
     id: 'hw007',
     name: '涅槃刃',
     icon: 'glaive_2',
@@ -179,7 +183,10 @@ export const DRAGON_SLAYER = {
   res: 3408,
   ...bosses(145),
 } as const
-/** Items that bosses from a later level on drop, too, although they have another source. */
+/**
+ * Items that bosses drop, besides those with `isDropped`: the coat, which players can get much earlier from events, and
+ * the holy blade, which isn't one of the `fashions`.
+ */
 const lateFinds: readonly (readonly [item: string, from: number])[] = [
   [FASHION_ITEM.snowFoxCoat, 130],
   [DRAGON_SLAYER.item, DRAGON_SLAYER.from],
@@ -252,7 +259,7 @@ interface Suit {
   title: number
   /** The bonuses for two pieces and for all three. */
   gives: readonly (readonly [attribute: string, value: string, text: string])[]
-  /** All three pieces also strengthen the worn gear by a share, which rises from the first star to the last. */
+  /** All three pieces also strengthen the worn gear by a share: `first` without stars, and `top` with all of them. */
   worn?: readonly [first: number, top: number]
 }
 /** The share by which a set strengthens the worn gear, for each star that all three pieces have. */
@@ -298,8 +305,9 @@ export const suits: readonly Suit[] = [
 
 // ---- the strength of the items ----
 
-/** An item is as strong as planned for this many levels later, but at least as for level `LEAST`. */
+/** An item is as strong as planned for this many levels after the one at which players get it. */
 const AHEAD = 40
+/** The lowest level for which the strength of an item is planned. */
 const LEAST = 80
 /** Clothes and pets give life, weapons and titles give attack. Each gives its whole share as one attribute. */
 type Attribute = 'life' | 'attack'
@@ -307,7 +315,7 @@ type Attribute = 'life' | 'attack'
 function worth(from: number, attribute: Attribute, shares: readonly number[]) {
   const whole = strengthFrom(WARDROBE, Math.min(HIGHEST_LEVEL, Math.max(LEAST, from + AHEAD)))
   const withoutOthers = attribute === 'life' ? { attack: 0, armour: 0 } : { hp: 0, armour: 0 }
-  // twice the share, because the other attributes are left out
+  // twice the share, because only about half of the items give this attribute
   return makeRising(shares.map(part => ({ ...scaled(part * 2, whole), ...withoutOthers }))).map(columnsOf)
 }
 
@@ -316,7 +324,7 @@ function worth(from: number, attribute: Attribute, shares: readonly number[]) {
  * for all that changes the player's look, such as clothes and pets.
  */
 export const WITHOUT_STARS = { look: 0.03, title: 0.04 }
-/** The same for an item with all stars. */
+/** The strength of an item with all stars, as a share of the wardrobe's planned strength. */
 const TOP = 0.1
 /** The attributes that a pet gives. */
 export const petWorth = ({ from }: Pet) => worth(from, 'life', [WITHOUT_STARS.look])[0]

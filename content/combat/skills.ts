@@ -29,9 +29,10 @@ export const friends = (length: number): Columns => ({ ...ring(length, NO_LIMIT)
 
 // ---- aiming ----
 
-// `distance` is the reach in cells
-
-/** Aimed at the target, or straight ahead if there is none. The skill is released at the caster's position. */
+/**
+ * Aimed at a target within so many cells, or straight ahead if there is none. The skill is released at the caster's
+ * position.
+ */
 export const atTargetOrAhead = (distance: number): Columns => ({
   targetRule: 1,
   distance,
@@ -175,7 +176,7 @@ const practice = (lv: number, cd: number): number =>
 const FIRST_BOOK_LEVEL = 4
 const bookOf = (place: number): string => `3901${String(place).padStart(2, '0')}`
 
-/** The character level at which each job learns its last skill. These are equally strong for all jobs. */
+/** The character level at which each job learns its last skill. The last skills of all jobs are equally strong. */
 export const LAST_SKILL_LEVEL = 50
 
 /** The number of skills of a job. */
@@ -203,7 +204,10 @@ function effectText({ power = 0, buff, might }: Columns, gifts: BlowEffects = {}
   return buff ? `持续${Math.round(buff[1] / 1000)}秒。` : ''
 }
 
-/** The columns that improve with the level of a skill: 10% more strength for each, or else a shorter cooldown. */
+/**
+ * The columns that improve with the level of a skill: 10% more strength for each. A skill without any strength gets a
+ * cooldown that is 5% shorter.
+ */
 function raised({ power, buff, might, cd = 0 }: Columns, lv: number): Columns {
   const steps = Math.max(0, lv - 1)
   const factor = 1 + steps / 10
@@ -230,7 +234,7 @@ export const jobSkills = (job: JOB, skills: Skill[]): SkillRow[] =>
       const activeTalents = talents.filter((_, i) => lv >= (TALENT_LEVELS[i] ?? MAX_LEVEL))
       const talentTexts = talents.map(({ name, desc }, i) => [`desc${i + 1}`, `${name}：${desc}`])
       const isPassive = skill.type === PASSIVE
-      const isStudied = isPassive || lv >= FIRST_BOOK_LEVEL
+      const needsBook = isPassive || lv >= FIRST_BOOK_LEVEL
       return {
         ...makeLevel({ vocation: job, pos: index + 1, ...skill }, lv, MAX_LEVEL),
         // each active skill has the next free button on phones
@@ -243,15 +247,19 @@ export const jobSkills = (job: JOB, skills: Skill[]): SkillRow[] =>
         ...Object.assign({}, ...activeTalents.map(talent => talent.gifts)),
         ...(lv > 0 &&
           lv < MAX_LEVEL && {
-            lvUpCost: [...(isPassive ? [] : ['spendShuLianDu']), ...(isStudied ? ['spendItem'] : [])],
+            // practice (熟练度) and the skill's book
+            lvUpCost: [...(isPassive ? [] : ['spendShuLianDu']), ...(needsBook ? ['spendItem'] : [])],
             lvUpCostPars: [
               ...(isPassive ? [] : [practice(lv, skill.cd ?? 0)]),
-              ...(isStudied ? [[bookOf(index), 1] as [string, number]] : []),
+              ...(needsBook ? [[bookOf(index), 1] as [string, number]] : []),
             ],
           }),
       }
     }),
   )
 
-/** The first level of each skill. Monsters' skills have no other; tables of players' skills make the rest from it. */
+/**
+ * The first level of each skill, for skills that don't belong to a job. Monsters' skills have no other; the tables of
+ * the others make the rest from it.
+ */
 export const firstLevels = (skills: Skill[]): SkillRow[] => skills.map(skill => makeLevel(skill, 1, 1))

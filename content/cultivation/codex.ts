@@ -19,12 +19,14 @@ import { systems } from '../systems'
 
 const SYSTEM = 'so_tujian'
 
-/** The names of the grades. Each has the cards of five hunting grounds. */
+/** The names of the grades. */
 export const grades = ['凡品', '灵品', '玄品', '地品', '天品']
-const GROUNDS = 5
+/** The hunting grounds whose cards make up a grade. */
+const GROUNDS_PER_GRADE = 5
 
-/** The highest level of a card, and how many times it can be strengthened. */
+/** The highest level of a card. */
 const LEVELS = 5
+/** How many times a card can be strengthened. */
 const STRENGTHS = 10
 /** How many copies of the card each level costs. */
 const COPIES = [1, 1, 2, 3, 4]
@@ -33,7 +35,9 @@ const essenceFor = (strength: number): number => 12 * strength + 4
 
 /** The item id of the essence that strengthens cards. */
 export const ESSENCE = '301201'
-/** The id of the item that lets a player take out one more soul than the daily limit. */
+/**
+ * The id of the refining token (炼化令). Each lets a player turn one more captured soul into cards than the daily limit.
+ */
 export const REFINING = '301202'
 /** How much essence a card gives when it is taken apart. */
 const YIELD = { ordinary: 10, boss: 30 }
@@ -45,13 +49,14 @@ const PARTS = { levels: 0.6, strengths: 0.3, suits: 0.1 }
 /** How many player levels pass between two steps of a card, by the plan. */
 const PACE = 2
 
+/** The player level at which the cards of a ground make their first step by the plan. */
 const startOf = ({ from }: PlacedGround): number => Math.max(systems[SYSTEM].opens, from + PACE)
 /** How many of a card's `steps` a player has made at a level, if he keeps the codex up to date. */
 const stepsBy = (ground: PlacedGround, steps: number, level: number): number =>
   Math.max(0, Math.min(steps, Math.floor((level - startOf(ground)) / PACE) + 1))
 /** The level that each card of a ground has by the plan. */
 export const levelsAt = (ground: PlacedGround, level: number): number => stepsBy(ground, LEVELS, level)
-/** How many times each card of a ground has been strengthened by the plan. */
+/** How many times each card of a ground has been strengthened by the plan, which begins after its first level. */
 export const strengthsAt = (ground: PlacedGround, level: number): number =>
   stepsBy(ground, STRENGTHS, level - PACE)
 
@@ -131,7 +136,7 @@ function cardsOn(ground: PlacedGround, index: number): Card[] {
   return subjects.map((subject, place) => ({
     ...subject,
     id: `41${String(index + 1).padStart(2, '0')}${place + 1}`,
-    grade: Math.floor(index / GROUNDS) + 1,
+    grade: Math.floor(index / GROUNDS_PER_GRADE) + 1,
     ground,
     isBoss: place === subjects.length - 1,
     levels: steps(LEVELS, AHEAD.levels, scaled(PARTS.levels, ofKind(place, whole))),
@@ -144,7 +149,8 @@ export const cards: readonly Card[] = grounds.flatMap(cardsOn)
 export const frameOf = ({ grade, isBoss }: Card): string => `${grade}${isBoss ? 'b' : ''}`
 
 /**
- * The rows of the cards' levels. The last one has an item without a count, since the item's colour is that of the card.
+ * The rows of the cards' levels. The last one costs nothing, but names the card's item, too: pages write the card's
+ * name in the colour of that item.
  */
 export const levelRows = cards.flatMap(({ id, levels }) =>
   // the row of level 0 shows the attributes of the first level, but they don't count yet
@@ -174,7 +180,7 @@ const edges = [
 ]
 /** The bonuses for all cards of a grade. */
 export const suits = grades.flatMap((_, i) => {
-  const strengths = grounds.slice(i * GROUNDS, (i + 1) * GROUNDS).map(worthOf)
+  const strengths = grounds.slice(i * GROUNDS_PER_GRADE, (i + 1) * GROUNDS_PER_GRADE).map(worthOf)
   const sum = (name: keyof Strength) => strengths.reduce((total, strength) => total + strength[name], 0)
   const whole = scaled(PARTS.suits, { hp: sum('hp'), attack: sum('attack'), armour: sum('armour') })
   return SUIT_LEVELS.map((lv, tier) => {

@@ -1,5 +1,5 @@
 // The tiers, skins and bonds of wings (翅膀) and fabao (法宝). The members of a bond are tiers, by their numbers, or skins.
-// Before each skill of a bond stands the star that it needs.
+// Before each skill of a bond stands the number of stars that each member needs for it.
 import type { Kind, Skill } from './rows'
 
 /** The picture of a skill, by its attribute. */

@@ -45,17 +45,21 @@ interface Bond {
 }
 export interface Kind {
   system: SystemId
+  /** The system of its bonds, which opens separately. */
   bondSystem: SystemId
+  /** The tiers, with their models. */
   tiers: readonly (readonly [name: string, res: number, icon: string])[]
   skins: readonly Skin[]
   bonds: readonly Bond[]
 }
 
+/** The stars of each tier. */
 const STARS = 10
 /** The share of tiers and stars in the planned strength. The skins give the rest. */
 const LADDER = 0.85
 /** Skins and bonds are as strong as planned for this many levels later. */
 const AHEAD = 50
+/** The stars of each member of a bond. */
 const BOND_STARS = 5
 
 /** The rows of all stars. Star 0 is the state before the first step, which is free. */
@@ -106,14 +110,14 @@ const piecesFor = (system: SystemId, life: number, from: number, to: number): nu
 /** The rows of the bonds: each member of a bond has stars of its own. */
 export const bondRows = ({ system, bondSystem, bonds, tiers, skins }: Kind): BondRow[] =>
   bonds.flatMap(({ name: bond, icon: nameicon, members }, type) => {
-    // the later bonds are raised after the first
+    // by the plan, players raise one bond after the other; a member's unlocking is a step, too
     const steps = bonds.length * (BOND_STARS + 1)
     const dueAt = (star: number) => step(bondSystem, type * (BOND_STARS + 1) + star + 1, steps).level
     const worthAt = (star: number) => {
       const whole = strengthFrom(bondSystem, Math.min(HIGHEST_LEVEL, dueAt(star) + AHEAD))
       return scaled(1 / members.length / bonds.length, whole)
     }
-    // unlocking the members gives half of the strength, and all stars give the same
+    // unlocking the members gives half of what they are worth by then; the stars give the rest
     const [first, top] = [scaled(0.5, worthAt(0)), worthAt(BOND_STARS)]
     const worths = makeRising(
       Array.from({ length: BOND_STARS + 1 }, (_, star) => {
@@ -122,8 +126,8 @@ export const bondRows = ({ system, bondSystem, bonds, tiers, skins }: Kind): Bon
       }),
     )
     const pieces = piecesFor(system, top.hp - first.hp, dueAt(0), dueAt(BOND_STARS))
-    // each star costs more than the one before: the last one five times as much as the first
-    const all = (BOND_STARS * (BOND_STARS + 1)) / 2
+    // the first star costs one part of the material, the second one two parts, and so on
+    const allParts = (BOND_STARS * (BOND_STARS + 1)) / 2
     return members.flatMap(([name, needs], subtype) =>
       worths.map((worth, star): BondRow => {
         const isTier = typeof needs === 'number'
@@ -139,7 +143,7 @@ export const bondRows = ({ system, bondSystem, bonds, tiers, skins }: Kind): Bon
           openSvrTime: 0,
           ...toAttributeColumns(worth),
           ...(star < BOND_STARS && {
-            needItem: [[materialOf(system), Math.ceil((pieces * (star + 1)) / all)]],
+            needItem: [[materialOf(system), Math.ceil((pieces * (star + 1)) / allParts)]],
           }),
           ...(isTier ? { lvlimit: needs } : { skinlimit: skinId }),
         }
