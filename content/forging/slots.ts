@@ -10,8 +10,8 @@ interface SlotSystem {
   /** The share of the system's strength that each slot gives, or the number of slots if all give the same. */
   slotShares: readonly Partial<Strength>[] | number
   /**
-   * What a level costs for all slots together, in prices of an ordinary slot. By default it is the number of slots. The
-   * tables of a system say what its other slots cost.
+   * What a level costs for all slots together, in prices of an ordinary slot: by default their number. It differs where
+   * some slots cost more or less; how much, the system's own table says (`part` in `priceOf`).
    */
   priceSum?: number
   /** Slots of other equipment that need the same material, once the system `from` is open. */
@@ -53,11 +53,13 @@ const list = {
     slotShares: ordinaryShares,
     shared: { from: 'so_shengxiao', slots: 12 },
   },
+  // the seven holy artifacts
   so_juexing: { levels: 15, formerLevels: 30, slotShares: 7 },
   so_zhuzai: { levels: 25, slotShares: ordinaryShares },
   // hat, shield, and a little for blade, dragon and seal: the equipment itself gives the other part of the system's
   // strength. Hat and shield count 1 in `priceSum`, the others 0.4 together, in proportion to what they give
   so_cuilian: { levels: 25, slotShares: [0.25, 0.25, 0.04, 0.03, 0.03].map(equalShare), priceSum: 2.4 },
+  // together 0.6 of the system's strength: the treasures in these slots give the rest
   so_lianbao: { levels: 10, slotShares: Array(12).fill(equalShare(0.05)) },
   so_shenmofumo: { levels: 40, slotShares: ordinaryShares },
   so_shenmojinglian: { levels: 30, slotShares: ordinaryShares },
@@ -79,7 +81,7 @@ export const highestLevel = (id: SlotSystemId): number => plans[id].levels
 /** The numbers of a system's slots, from 0. */
 export const slotsOf = (id: SlotSystemId): number[] => [...Array(countOf(plans[id])).keys()]
 
-/** Converts a level from the time of the smaller steps. */
+/** Converts a slot's level from the time of the smaller steps, when the highest was `formerLevels`. */
 export const convertFormerLevel = (id: SlotSystemId, level: number): number =>
   Math.round((level * plans[id].levels) / (plans[id].formerLevels ?? plans[id].levels))
 
@@ -88,9 +90,9 @@ const dueAt = (id: SlotSystemId, level: number): number =>
   systems[id].opens + ((HIGHEST_LEVEL - systems[id].opens) * level) / plans[id].levels
 
 /** The level of the slots of a player who keeps up with his own level. */
-export function usualSlotLevel(id: SlotSystemId, lv: number): number {
+export function usualSlotLevel(id: SlotSystemId, playerLevel: number): number {
   const { opens } = systems[id]
-  return Math.max(0, Math.floor(((lv - opens) * plans[id].levels) / (HIGHEST_LEVEL - opens)))
+  return Math.max(0, Math.floor(((playerLevel - opens) * plans[id].levels) / (HIGHEST_LEVEL - opens)))
 }
 
 /** The price of a level for one slot; `part` is its share of an ordinary price. */
@@ -110,15 +112,16 @@ function roundPrice(coins: number): number {
   return Math.max(1, Math.round(coins / unit) * unit)
 }
 
-/** How much more than needed is found, for failures. */
+/** The factor by which players find more than they need, since some attempts fail. */
 const SPARE = 1.15
 /** The pieces of a system's material that an hour of hunting brings: enough for all slots, and some more. */
-export function foundBySlots(id: SlotSystemId, lv: number): number {
+export function foundBySlots(id: SlotSystemId, playerLevel: number): number {
   const plan = plans[id]
-  const level = Math.min(plan.levels, usualSlotLevel(id, Math.max(lv, systems[id].opens)) + 1)
+  const level = Math.min(plan.levels, usualSlotLevel(id, Math.max(playerLevel, systems[id].opens)) + 1)
   const hours = minutesFrom(dueAt(id, level - 1), dueAt(id, level)) / 60
   const { priceSum = countOf(plan), shared } = plan
-  const others = shared && lv >= systems[shared.from].opens ? shared.slots : 0
+  /** The slots of other equipment that use up the same material. */
+  const others = shared && playerLevel >= systems[shared.from].opens ? shared.slots : 0
   return (priceOf(id, level).pieces * (priceSum + others) * SPARE) / hours
 }
 
@@ -126,7 +129,15 @@ export function foundBySlots(id: SlotSystemId, lv: number): number {
 
 /** The least strength for each level, so that the first levels show, too. */
 const LEAST_PER_LEVEL: Strength = { hp: 40, attack: 6, armour: 4 }
-const ids = ['pAttackValue', 'mAttackValue', 'dAttackValue', 'pDefenseValue', 'mDefenseValue', 'hpValue']
+/** Three kinds of attack, two of defence, and life: `attributesOfSlot` lists their values in the same order. */
+const attributeIds = [
+  'pAttackValue',
+  'mAttackValue',
+  'dAttackValue',
+  'pDefenseValue',
+  'mDefenseValue',
+  'hpValue',
+]
 
 /** The attributes of a slot, the same ones at all levels, with their values at the given one. */
 export function attributesOfSlot(
@@ -147,8 +158,8 @@ export function attributesOfSlot(
     ...Array(2).fill(armour && rangeAround(armour)),
     hp && String(hp),
   ]
-  const filled = [...ids.keys()].filter(i => values[i])
-  return [filled.map(i => ids[i] ?? ''), filled.map(i => values[i])]
+  const filled = [...attributeIds.keys()].filter(i => values[i])
+  return [filled.map(i => attributeIds[i] ?? ''), filled.map(i => values[i])]
 }
 
 /** The share that a slot at its highest level adds to the base attributes of the piece in it. */

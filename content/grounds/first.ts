@@ -1,4 +1,5 @@
 // The hunting grounds up to level 70: the first three hours of the game.
+// `ways.boss` takes the element of a boss and its moves, which are in `moves.ts`.
 import type { Ground } from './Ground'
 import * as ways from './ways'
 
@@ -8,6 +9,7 @@ export const first: Ground[] = [
     name: '落霞原',
     from: 1,
     picture: 'meadow',
+    // beginners meet the wolves and little demons first, so these only strike back
     monsters: [
       {
         name: '灰狼',
@@ -138,7 +140,7 @@ export const first: Ground[] = [
     monsters: [
       { name: '沙蝎', figure: 601119, way: ways.poisons },
       { name: '沙匪', figure: 601121, way: ways.hunts },
-      // as slow as a plant, but it only shoots, and sees players from further away
+      // as slow as a plant, but it doesn't hold players: it only shoots, and sees them from further away
       { name: '沙虫', figure: 601120, way: { ...ways.roots, skills: [ways.shot], view: 7 } },
       { name: '风沙灵', figure: 601124, way: ways.throwsBack },
     ],

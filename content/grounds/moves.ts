@@ -26,8 +26,8 @@ const elements = {
 export type ElementId = keyof typeof elements
 
 /**
- * A shape and its size in cells: `jx` is a rectangle ahead, `sx` a quarter circle, `yx` a square, `hx` a ring, whose
- * second number is its inner radius.
+ * A shape and its size in cells: `jx` is a rectangle ahead, `sx` a quarter circle, `yx` a square that reaches so far in
+ * each direction, `hx` a ring, whose second number is its inner radius.
  */
 type Shape = readonly [shape: ScopePars[1][0], length: number, width?: number]
 interface Move {
@@ -47,9 +47,9 @@ interface Move {
   pull?: number
 }
 
-/** The same mark several times, every `every` ms. */
-const repeatMark = (count: number, every: number, mark: Move['marks'][number]): Move['marks'] =>
-  Array.from({ length: count }, (_, i) => ({ ...mark, after: i * every }))
+/** The same mark several times, one every `interval` ms. */
+const repeatMark = (count: number, interval: number, mark: Move['marks'][number]): Move['marks'] =>
+  Array.from({ length: count }, (_, i) => ({ ...mark, after: i * interval }))
 
 /** The skill by which a boss runs over the marked ground. */
 const CHARGE = '30510001'
@@ -125,6 +125,7 @@ const moves = {
     cd: 18_000,
     reach: 6,
     holds: 4_000,
+    // first the middle, then the ring around it
     marks: [{ area: 'a' }, { area: 'b', after: 1_900 }],
     areas: {
       a: { shape: ['yx', 2], warning: 1_800, share: 0.55 },
@@ -147,6 +148,7 @@ const moves = {
     cd: 14_000,
     reach: 8,
     holds: 1_700,
+    // walls across the way, each two cells further ahead
     marks: [1, 3, 5, 7].map((ahead, i) => ({ area: 'a', ahead, after: i * 550 })),
     areas: { a: { shape: ['jx', 1, 9], warning: 1_500, share: 0.6 } },
   },
@@ -186,6 +188,7 @@ const moves = {
     cd: 18_000,
     reach: 8,
     holds: 2_800,
+    // a wall on each side, then a charge between them
     marks: [
       { area: 'a', turn: 1 },
       { area: 'a', turn: -1 },

@@ -1,4 +1,5 @@
 // The hunting grounds for levels 71 to 150, on which the story goes from robbers to demons.
+// `ways.boss` takes the element of a boss and its moves, which are in `moves.ts`.
 import type { Ground } from './Ground'
 import * as ways from './ways'
 

@@ -82,7 +82,7 @@ export const freezes: Way = { ...afar, skills: [frost, fireball] }
 export const thunders: Way = { ...afar, skills: [lightning] }
 /** Breathes fire at all players in front of it. */
 export const burns: Way = { skills: [flames, bite], strong: 0.9 }
-/** A plant that holds players who pass, and shoots at them. Nothing else walks as slowly. */
+/** A plant that holds players who pass, and shoots at them. Hardly anything else walks as slowly. */
 export const roots: Way = {
   skills: [thorns, entangle, shot],
   speed: 0,

@@ -1,4 +1,5 @@
-// How much room each kind of thing takes on a map: where it blocks the way, and where it hides figures behind it.
+// How much room each kind of thing takes on a map: where it blocks the way, and where it hides figures behind it. The
+// numbers follow the solids in `studio/things`, mostly with a small margin around them, so change them together.
 import type { Thing } from './plan'
 
 /** A box around the middle of a thing, in pixels: half its width and depth, and the heights of its bottom and top. */
@@ -37,6 +38,7 @@ const bodies: Record<Thing['kind'], Body | ((o: Sizes) => Body)> = {
     const top = wall + 16
     return {
       solid: [[width / 2 + 22, depth / 2 + 24]],
+      // the walls, then the roof, which is wider, with the upper floor if there is one
       hides: [
         [width / 2 + 18, depth / 2, 0, top],
         [width / 2 + 30, depth / 2 + 26, top, top + (floors > 1 ? 240 : 50)],
@@ -53,6 +55,7 @@ const bodies: Record<Thing['kind'], Body | ((o: Sizes) => Body)> = {
   }),
   cityGate: o => ({
     solid: [],
+    // the wall from the arch of the passage up, then the hall on top
     hides: [
       [o.width / 2, 92, 130, 255],
       [o.width * 0.4, 80, 255, 480],
@@ -61,6 +64,7 @@ const bodies: Record<Thing['kind'], Body | ((o: Sizes) => Body)> = {
   bastion: o => ({ solid: [[84, 84]], hides: [[78, 78, 0, (o.height ?? 240) + 40]] }),
   gatehouse: {
     solid: [],
+    // the gallery over the passage, then the whole gate: a box can't leave the passage out
     hides: [
       [158, 46, 176, 260],
       [300, 76, 0, 290],
@@ -114,6 +118,7 @@ const bodies: Record<Thing['kind'], Body | ((o: Sizes) => Body)> = {
   boat: none,
   pagoda: o => ({
     solid: [[o.width / 2 + 46, o.width / 2 + 48]],
+    // the ground floor with its roof, then the floors above
     hides: [
       [o.width / 2 + 28, o.width / 2 + 20, 0, 230],
       [o.width / 2, o.width / 2, 230, 200 + o.floors * 100],
@@ -153,14 +158,19 @@ const bodies: Record<Thing['kind'], Body | ((o: Sizes) => Body)> = {
   islet: none,
 }
 
-/** The pillars of gates and colonnades, between which figures can walk. */
+/**
+ * The pillars of gates and colonnades, between which figures can walk: their places from west to east, in pixels from the
+ * middle of the thing.
+ */
 function pillars(thing: Thing): [x: number, halfWidth: number, halfDepth: number][] {
   const { width } = thing.options as Sizes
   if (thing.kind === 'cityGate') {
     const halfPassage = 74
-    const halfTower = (width / 2 - halfPassage) / 2
-    return [-1, 1].map(side => [side * (width / 2 - halfTower), halfTower, 100])
+    // half the width of the wall on each side of the passage
+    const halfWall = (width / 2 - halfPassage) / 2
+    return [-1, 1].map(side => [side * (width / 2 - halfWall), halfWall, 100])
   }
+  // its two towers
   if (thing.kind === 'gatehouse') return [-1, 1].map(side => [side * 224, 78, 80])
   if (thing.kind === 'colonnade') {
     const { length } = thing.options as Sizes

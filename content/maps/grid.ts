@@ -9,6 +9,8 @@ import { CELL, RISE, Terrain } from './Terrain'
 const WAIST = 45
 /** Width of the rails of a bridge, in cells. */
 const RAIL = 0.35
+/** A part of a thing that is no deeper than this hides nobody, in cells. */
+const SLIVER = 0.2
 
 /**
  * The cells as the map file keeps them: the area in the upper byte, then the kind of ground, and in the lowest bit 1
@@ -25,6 +27,8 @@ export function gridOf(plan: MapPlan): Uint16Array {
   const heights = new Float32Array(cols * rows)
   for (let y = 0; y < rows; y++)
     for (let x = 0; x < cols; x++) {
+      // cells are parts of the picture, in which high ground appears further north than it lies: so what is on the
+      // ground (roads, water) is looked up at `seen.y`, and what belongs to the picture (areas) at `y`
       const seen = terrain.visibleGround(x + 0.5, y + 0.5)
       heights[y * cols + x] = seen.z
       const isSafe = areaAt(plan, x + 0.5, y + 0.5)?.fight === false
@@ -105,11 +109,12 @@ function findHiddenCells(
     const covered = (z: number) => (Math.max(0, z * thing.size - WAIST) * RISE) / CELL
     const top = middle - deep - covered(high)
     forEachCell(thing.x - across, thing.x + across, top, middle + deep, (cell, x, y) => {
-      // the line of sight from the figure to the viewer crosses the thing's ground, and does so at the thing's height
+      // The line of sight from the figure to the viewer rises towards the south. It runs through the box between these
+      // two distances from the figure, in cells: over the box's ground, and no lower or higher than the box.
       const from = Math.max(0, middle - deep - y, covered(low))
       const to = Math.min(middle + deep - y, covered(high))
-      // a sliver of the thing hides nobody
-      if (Math.abs(x - thing.x) < across && to - from > 0.2) found(cell)
+      const isHidden = to - from > SLIVER
+      if (Math.abs(x - thing.x) < across && isHidden) found(cell)
     })
   }
 }
@@ -140,11 +145,12 @@ function neighboursOf(cell: number, cols: number): number[] {
   return [cell - cols, cell + cols, ...(x ? [cell - 1] : []), ...(x < cols - 1 ? [cell + 1] : [])]
 }
 
-/** Difference in height between two cells from which on nobody steps from one to the other, in pixels. */
+/** Nobody steps down to a neighbouring cell that is more than this many pixels lower. */
 const DROP = 40
 
 /**
- * Closes the cells along an edge. A cliff that falls away from the viewer can't be seen, so nothing else would show it.
+ * Closes the cells at the top of a cliff. One that falls away from the viewer, to the north, isn't visible itself, so no
+ * cell of its own would stop anybody.
  */
 function closeEdges(heights: Float32Array, ground: Uint8Array, cols: number): void {
   for (const [cell, z] of heights.entries()) {
@@ -189,8 +195,9 @@ function groundOf(
   x: number,
   y: number,
 ): ROAD_TYPE {
+  // the highest of the kinds that nobody can walk on: only a bridge opens such ground again
   if (plan.closed && plan.closed(x, y) <= 0) return ROAD_TYPE.CANNOTJUMP
-  // in a cave all rock is closed, even where it is flat on top
+  // steep ground is closed, and in a cave all rock, even where it is flat on top
   const isCliff = skies[plan.mood] === 'cave' ? seen.z > 20 : seen.steep > 1.1
   if (isCliff) return ROAD_TYPE.CLIFF
   /** Cells to the nearest water, negative in it. */

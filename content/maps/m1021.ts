@@ -17,6 +17,7 @@ const road = union(
 )
 
 const camp = oval(82, 14, 7, 5)
+/** The graves and the land around them, where no single trees stand. */
 const graves = oval(107, 112, 15, 12)
 const redWood = oval(112, 48, 20, 18)
 const bambooWood = oval(26, 112, 18, 16)
@@ -99,6 +100,7 @@ const things: Thing[] = [
       { size: 0.9 + (i % 3) * 0.12 },
     ),
   ),
+  // by the road
   put('banner', 67, 35.4, { color: '#a8352a' }),
   put('lamp', 78.4, 63, { stone: true }),
   put('lamp', 72, 83, { stone: true }),
@@ -117,7 +119,7 @@ const things: Thing[] = [
   ),
 ]
 
-/** The ground between the graves. */
+/** The ground between the graves, which stays free. */
 const graveyard = oval(107, 112, 12, 9)
 const taken = union(road, farm, lake, brook, camp, graveyard, around(things, 0.8))
 /** The steep sides of the hills, on which nothing stands. */
@@ -126,20 +128,21 @@ const slopes: Shape = (x, y) => {
   const shapes = [edge, ...hills.slice(1).map(({ shape }) => shape)]
   return Math.min(...shapes.map(shape => Math.abs(shape(x, y)) - 1.4))
 }
-const free = union(taken, slopes)
+/** Where nothing may be scattered: taken ground, and slopes. */
+const occupied = union(taken, slopes)
 
 const bounds = [3, 3, 137, 137] as const
 const pose = (random: () => number, smallest = 0.82) => randomPose(random, smallest, 0.32)
 
 const woods = [
-  ...scatter({ seed: 1, shape: redWood, gap: 4, bounds, taken: free }, (x, y, random) =>
+  ...scatter({ seed: 1, shape: redWood, gap: 4, bounds, taken: occupied }, (x, y, random) =>
     put('broadTree', x, y, { color: random() < 0.6 ? 'maple' : 'gold' }, pose(random)),
   ),
-  ...scatter({ seed: 2, shape: bambooWood, gap: 3.4, bounds, taken: free }, (x, y, random) =>
+  ...scatter({ seed: 2, shape: bambooWood, gap: 3.4, bounds, taken: occupied }, (x, y, random) =>
     random() < 0.85 ? put('bamboo', x, y, {}, pose(random)) : put('pine', x, y, {}, pose(random)),
   ),
   ...scatter(
-    { seed: 3, shape: union(deepWood, northWood, eastWood), gap: 4, bounds, taken: free },
+    { seed: 3, shape: union(deepWood, northWood, eastWood), gap: 4, bounds, taken: occupied },
     (x, y, random) =>
       random() < 0.45
         ? put('pine', x, y, {}, pose(random, 0.9))
@@ -152,11 +155,11 @@ const woods = [
       shape: (x, y) => Math.abs(lake(x, y) - 2) - 1,
       gap: 5.2,
       bounds,
-      taken: union(free, redWood),
+      taken: union(occupied, redWood),
     },
     (x, y, random) => put('willow', x, y, {}, pose(random)),
   ),
-  ...scatter({ seed: 8, shape: orchard, gap: 4.6, bounds, taken: free }, (x, y, random) =>
+  ...scatter({ seed: 8, shape: orchard, gap: 4.6, bounds, taken: occupied }, (x, y, random) =>
     put('broadTree', x, y, { color: random() < 0.7 ? 'plum' : 'white' }, pose(random, 0.78)),
   ),
   // forest on the hills that surround the plain
@@ -177,14 +180,14 @@ const woods = [
   ),
 ]
 
-/** Trees that stand alone. */
+/** Single trees outside of the woods. */
 const loneTrees = scatter(
   {
     seed: 6,
     shape: outside(edge),
     gap: 8,
     bounds,
-    taken: union(free, around(woods, 1.4), graves, camp),
+    taken: union(occupied, around(woods, 1.4), graves, camp),
   },
   (x, y, random) => {
     const roll = random()
@@ -197,13 +200,14 @@ const loneTrees = scatter(
   },
 )
 
-const small = scatter(
+/** Rocks, logs and bushes. */
+const smallThings = scatter(
   {
     seed: 7,
     shape: outside(edge),
     gap: 4.4,
     bounds,
-    taken: union(free, around([...woods, ...loneTrees], 0.8)),
+    taken: union(occupied, around([...woods, ...loneTrees], 0.8)),
   },
   (x, y, random) => {
     const roll = random()
@@ -231,7 +235,7 @@ export const m1021: MapPlan = {
   // in the red wood and around the graves
   autumn: union(oval(110, 44, 24, 24), oval(107, 112, 13, 11)),
   heights: hills,
-  things: [...things, ...woods, ...loneTrees, ...small],
+  things: [...things, ...woods, ...loneTrees, ...smallThings],
   areas: [
     { id: 1, name: '落霞原', fight: true, shape: rect(0, 0, 140, 140) },
     // the camp, and the pass with the northern gate

@@ -19,9 +19,11 @@ const partition = (x: number, from: number, to: number) =>
 const barracks = (x: number, y: number, width = 300) =>
   put('house', x, y, { width, depth: 170, tiles: slate, color: '#b5aa94', wood: '#6b3a2c', hip: 0 })
 
+/** The moat, which is as long as the picture is wide, with its margins. */
 const moat = rect(-30, 71.4, 160, 3.2)
-const drill = rect(36, 51.4, 25, 13, 1.5)
-const throne = rect(32, 12.6, 32, 12.4, 1)
+const drillGround = rect(36, 51.4, 25, 13, 1.5)
+/** The court before the general's hall. */
+const hallCourt = rect(32, 12.6, 32, 12.4, 1)
 
 export const m1111 = land({
   id: 'm1111',
@@ -44,19 +46,23 @@ export const m1111 = land({
   gates: difference(oval(14, 84, 14.5, 11.5), oval(14, 84, 11.5, 8.5)),
   waters: [{ shape: moat, depth: 60, walled: true }],
   paving: [
+    // the northern bank of the moat, and the southern ends of its bridges
     {
       style: 'cobbles',
       shape: union(rect(-30, 69.9, 160, 1.5), rect(44, 74, 8, 1.6), rect(78.4, 74, 7.2, 1.6)),
     },
+    // the general's road, and its wider part in the middle courts
     { style: 'cobbles', shape: union(rect(44.8, 25, 6.4, 45), rect(39, 31, 18, 12, 2)) },
+    // before the barracks, and in the court of the stores
     { style: 'slabs', shape: rect(7, 31, 16, 4.6, 0.6) },
     { style: 'planked', shape: rect(8, 12.4, 14, 9.6, 0.4) },
-    { style: 'plaza', shape: throne },
+    { style: 'plaza', shape: hallCourt },
   ],
-  sand: union(drill, rect(73, 33, 15, 9, 3), oval(79, 58, 8, 5)),
-  swept: union(drill, throne),
+  // also between the forges, and in the court of the kennels
+  sand: union(drillGround, rect(73, 33, 15, 9, 3), oval(79, 58, 8, 5)),
+  swept: union(drillGround, hallCourt),
   things: [
-    // ---- the walls ----
+    // ---- the walls, from south to north; their gaps are passages, and a breach in the first one ----
     wall(69, -6, 42, 190),
     put('gatehouse', 48, 69, { color: stone }),
     wall(69, 54, 77.4, 190),

@@ -12,17 +12,24 @@ const yellow = '#b98a35'
 const wall = (y: number, from: number, to: number) =>
   put('palaceWall', (from + to) / 2, y, { length: (to - from) * CELL })
 /** A lower wall from north to south in column `x`. */
-const side = (x: number, from: number, to: number) =>
+const lowWall = (x: number, from: number, to: number) =>
   put('palaceWall', x, (from + to) / 2, { length: (to - from) * CELL, height: 84 }, { turn: 90 })
 
 const basin = rect(7, 40.6, 17, 3.6, 0.6)
+/** The moon garden. */
 const moon = oval(13, 14, 6.6, 4.8)
+/** The pond in the moon garden. */
 const pond = oval(7.4, 8.2, 2.6, 1.5)
+/** The floor before the throne. */
 const throne = rect(26, 7.4, 28, 12.4, 0.4)
+/** The floors of the two halls beside the great court. */
 const west = rect(6, 24, 19, 10, 0.4)
 const east = rect(55, 24, 19, 10, 0.4)
+/** The great court. */
 const court = rect(29.4, 23, 21.2, 13, 1)
+/** The court at the gate of the palace. */
 const front = rect(30, 39, 20, 14, 1)
+/** The lantern court. */
 const lanterns = rect(56, 40.4, 18, 11.6, 3)
 
 export const m1121 = land({
@@ -51,11 +58,13 @@ export const m1121 = land({
   ],
   paving: [
     { style: 'slabs', shape: union(front, rect(37, 36, 6, 24)) },
+    // around the lotus basin
     { style: 'slabs', shape: rect(5.6, 39.2, 19.8, 6.4, 0.6) },
     { style: 'bricks', shape: lanterns },
     { style: 'plaza', shape: court },
     { style: 'planked', shape: union(west, east) },
     { style: 'cobbles', shape: moon },
+    // the hall that burned
     { style: 'slabs', shape: rect(58, 8, 16, 11, 0.4) },
     { style: 'marble', shape: throne },
   ],
@@ -71,13 +80,13 @@ export const m1121 = land({
     wall(37.4, 45.4, 80),
     put('archway', 40, 21.4, { width: 540, tiles: yellow }),
     put('archway', 40, 37.4, { width: 540, tiles: yellow }),
-    side(23.4, 5.4, 21),
-    side(56.6, 5.4, 21),
+    lowWall(23.4, 5.4, 21),
+    lowWall(56.6, 5.4, 21),
     ...[27.4, 52.6].flatMap(x => [
-      side(x, 22, 25.6),
-      side(x, 32.6, 37),
-      side(x, 38, 42.6),
-      side(x, 49.6, 57),
+      lowWall(x, 22, 25.6),
+      lowWall(x, 32.6, 37),
+      lowWall(x, 38, 42.6),
+      lowWall(x, 49.6, 57),
     ]),
 
     // ---- the gate, a safe place with people ----

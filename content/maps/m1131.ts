@@ -28,6 +28,7 @@ const shapeOf =
   (x, y) => {
     const dx = Math.abs(x - left - width / 2) - width / 2
     const dy = Math.abs(y - top - height / 2) - height / 2
+    // the last one is the distance to the slanting edge of a corner
     return Math.max(dx, dy, (dx + dy + cut) * Math.SQRT1_2)
   }
 
@@ -67,7 +68,7 @@ const floors: readonly (readonly [Room, Paving])[] = [
 ]
 const rooms = union(...floors.map(([room]) => shapeOf(room)))
 const land = union(ways, rooms)
-/** All walkable ground, with the bridge from the nave to the great seal. */
+/** All ground that can be walked on, with the bridge from the nave to the great seal. */
 const openGround = union(land, rect(45, 17, 6, 20))
 
 /** A balustrade along the edges of a chamber, open at its doors. A `walled` chamber has a wall on its northern side. */
@@ -90,22 +91,25 @@ function balustrade([left, top, width, height, cut]: Room, { walled = false } = 
     const length = Math.hypot(toX - fromX, toY - fromY)
     if (length < 1 || (walled && side === 0)) return []
     const count = Math.max(1, Math.round(length / 1.5))
-    // a step from the edge into the chamber
+    // a step from the edge into the chamber, 0.42 cells long
     const [inX, inY] = [(-(toY - fromY) / length) * 0.42, ((toX - fromX) / length) * 0.42]
-    return Array.from({ length: count }, (_, i) => {
-      const t = (i + 0.5) / count
-      return [fromX + (toX - fromX) * t, fromY + (toY - fromY) * t] as const
-    })
-      .filter(([x, y]) => openGround(x - inX * 3, y - inY * 3) > 0.4)
-      .map(([x, y]) =>
-        put(
-          'fence',
-          x + inX,
-          y + inY,
-          { length: Math.round((length / count) * CELL), stone: true, color: '#a39a8e' },
-          { turn: Math.round((Math.atan2(toY - fromY, toX - fromX) * 180) / Math.PI) },
-        ),
-      )
+    return (
+      Array.from({ length: count }, (_, i) => {
+        const t = (i + 0.5) / count
+        return [fromX + (toX - fromX) * t, fromY + (toY - fromY) * t] as const
+      })
+        // no balustrade where the ground goes on beyond the edge, as it does at doors
+        .filter(([x, y]) => openGround(x - inX * 3, y - inY * 3) > 0.4)
+        .map(([x, y]) =>
+          put(
+            'fence',
+            x + inX,
+            y + inY,
+            { length: Math.round((length / count) * CELL), stone: true, color: '#a39a8e' },
+            { turn: Math.round((Math.atan2(toY - fromY, toX - fromX) * 180) / Math.PI) },
+          ),
+        )
+    )
   })
 }
 
@@ -231,8 +235,10 @@ const things: Thing[] = [
 const carved = things.flatMap(({ kind, x, y, options }) =>
   kind === 'seal' ? [oval(x, y, (options as { radius: number }).radius / CELL)] : [],
 )
+/** The carpet in the nave. */
 const carpet = rect(46, 8, 4, 11)
 const taken = union(ways, around(things, 0.6), carpet, ...carved)
+/** Scrolls and stones on the floors. */
 const litter = scatter(
   { seed: 7, shape: inset(rooms, 1.2), gap: 3.6, bounds: [3, 4, 93, 88], taken },
   (x, y, random) => {
@@ -253,6 +259,7 @@ export const m1131: MapPlan = {
     { style: 'slabs', shape: land },
     ...floors.map(([room, style]) => ({ style, shape: shapeOf(room) })),
   ],
+  // the chasm
   waters: [{ shape: outside(land), depth: 430, walled: true }],
   things: [...things, ...litter],
   areas: [

@@ -82,7 +82,7 @@ const upright = [
   [13, 17.2, 26.4],
   [68, 17.2, 26.4],
 ] as const
-/** Width of a bridge. */
+/** Width of a bridge, in cells. */
 const WIDE = 6.4
 const bridge = { width: WIDE * CELL, rise: 20 }
 
@@ -104,8 +104,10 @@ export const m1261 = land({
     [12, 30, 40, 30, 69, 30],
   ],
   camp: { name: '南天废门', shape: rect(25, 69, 30, 21) },
+  // the void between the islands
   waters: [{ shape: outside(ground), depth: 430, bank: 1.5 }],
   paving,
+  // the bridges, on which nothing may stand
   bare: union(
     ...lying.map(([y, from, to]) => rect(from, y - WIDE / 2, to - from, WIDE)),
     ...upright.map(([x, from, to]) => rect(x - WIDE / 2, from, WIDE, to - from)),
@@ -120,7 +122,7 @@ export const m1261 = land({
     ...toPoints([35.4, 76.4, 44.8, 76.4, 35.4, 82, 44.8, 82]).map(([x, y]) =>
       put('lamp', x, y, { stone: true }),
     ),
-    // cranes under pines
+    // the island of the cranes
     ...toPoints([9, 72, 11.2, 79, 18.4, 72.2, 16.6, 79.6]).map(([x, y], i) =>
       put('crane', x, y, { low: i % 2 === 1 }, { turn: i * 70 - 20, size: 1.15 }),
     ),
@@ -181,6 +183,7 @@ export const m1261 = land({
       put('jadeColumn', x, y, { broken: i === 1 || i > 3 }, { variant: i % 3, size: 1.1 }),
     ),
     ...[35.2, 44.8].map(x => put('lion', x, 19.2, {}, { size: 1.2 })),
+    // the bridges
     ...lying.map(([y, from, to]) =>
       put('bridge', (from + to) / 2, y, { ...bridge, length: Math.round((to - from) * CELL) }),
     ),
@@ -209,7 +212,9 @@ export const m1261 = land({
     gap: 4.4,
     make(x, y, random) {
       const roll = random()
-      if (roll < 0.6 || paved(x, y) < 0.8)
+      // near paving only stones lie, no bushes
+      const isNearPaving = paved(x, y) < 0.8
+      if (roll < 0.6 || isNearPaving)
         return put('rock', x, y, { color: '#c9d0d4' }, randomPose(random, 0.26, 0.26))
       return put(
         'bush',

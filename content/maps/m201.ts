@@ -20,6 +20,7 @@ const islands: readonly Island[] = [middle, north, west, east, south]
 const neck = rect(33, 24, 14, 8)
 const land = union(neck, ...islands.map(island => oval(...island)))
 
+/** The paved ground: the middle of each island, and the street from the northern one to the south. */
 const terraces: Shape = union(
   oval(40, 46, 16.6, 12),
   oval(40, 18.4, 11.6, 7.6),
@@ -31,7 +32,7 @@ const terraces: Shape = union(
 /** The street from the western island to the eastern one. */
 const crossing = rect(10, 40.2, 60, 4.6)
 
-/** The openings of the balustrades. */
+/** Where the balustrades are open: at both streets and at the neck. */
 const gates = union(rect(10, 39.4, 60, 6.2), rect(35.6, 26, 8.8, 44), neck)
 
 const things: Thing[] = [
@@ -95,7 +96,7 @@ const things: Thing[] = [
 ]
 
 const taken = union(rect(35, 18, 10, 50), crossing, terraces, around(things, 0.7))
-/** All ground that is taken, or closer to the edge of an island than this. */
+/** All ground that is taken, or closer than `distance` to the edge of an island. */
 const takenOrNearEdge = (distance: number): Shape => union(taken, (x, y) => -land(x, y) - distance)
 const trees = scatter(
   { seed: 8, shape: land, gap: 3.9, bounds: [2, 5, 78, 78], taken: takenOrNearEdge(1.35) },
@@ -144,6 +145,7 @@ export const m201: MapPlan = {
     { style: 'slabs', shape: intersection(crossing, land) },
     { style: 'marble', shape: intersection(terraces, land) },
   ],
+  // the void around the islands
   waters: [{ shape: outside(land), depth: 430, bank: 1.5 }],
   things: [...things, ...trees, ...bushes],
   areas: [{ id: 1, name: '九霄城', fight: false, shape: rect(0, 0, 80, 80) }],

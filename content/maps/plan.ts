@@ -90,12 +90,15 @@ export function put<K extends Kind>(
   return { kind, x, y, turn: 0, size: 1, variant: 0, options: options as object, ...pose }
 }
 
-/** The ground that is kept free around things that don't block the way, in pixels. */
+/** The ground that things take for `around` although they don't block the way, such as grass, in pixels. */
 const SMALL_FOOT = { x: 0, y: 0, halfWidth: 30, halfDepth: 20 }
-/** Cells that are kept free before the door of a house. */
+/** Cells that `around` adds in the south of a house, before its door. */
 const DOORSTEP = 1.8
 
-/** The ground that things stand on, with a margin around them in cells, and some room before the doors of houses. */
+/**
+ * The ground that things stand on, with a margin around them in cells, and some room before the doors of houses. Other
+ * things are kept away from it.
+ */
 export function around(things: readonly Thing[], margin: number): Shape {
   const boxes = things.flatMap(thing => {
     // their signs don't matter: the pillars of a gate lie symmetrically, and gates are only turned by right angles
@@ -133,7 +136,7 @@ interface Scattering {
   gap: number
   /** The part of the map in which places are tried. */
   bounds: readonly [left: number, top: number, right: number, bottom: number]
-  /** Ground that stays free, with a margin of about a third of the gap around it. */
+  /** Ground that is taken already: nothing is placed on it, nor closer to it than about a third of the gap. */
   taken: Shape
 }
 
@@ -149,8 +152,9 @@ export function scatter({ seed, shape, gap, bounds, taken }: Scattering, make: M
   for (let i = 0; i < tries; i++) {
     const x = left + next() * (right - left)
     const y = top + next() * (bottom - top)
+    const isInShape = shape(x, y) <= 0
     const isFree = taken(x, y) >= gap * 0.3
-    if (shape(x, y) > 0 || !isFree) continue
+    if (!isInShape || !isFree) continue
     const [column, row] = [Math.floor(x / gap), Math.floor(y / gap)]
     const neighbours = [-1, 0, 1].flatMap(dx =>
       [-1, 0, 1].flatMap(dy => squares.get(`${column + dx},${row + dy}`) ?? []),

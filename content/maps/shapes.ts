@@ -1,13 +1,16 @@
 // Shapes on the ground of a map. Places and sizes are in cells, which are squares as seen from above.
 
-/** A shape, as the distance of a place to its edge: negative inside. */
+/**
+ * A shape, as the distance of a place to its edge: negative inside. Only its sign is exact everywhere, since ovals and
+ * combined shapes estimate the distance.
+ */
 export type Shape = (x: number, y: number) => number
 
 export type Point = readonly [x: number, y: number]
 
-/** A shape that covers the whole map. */
+/** A shape that covers the whole map, with every place far from its edge. */
 export const everywhere: Shape = () => -9
-/** A shape that covers nothing. */
+/** A shape that covers nothing, and is far from every place. */
 export const nowhere: Shape = () => 99
 
 /** A rectangle by its upper left corner and its size; `round` is the radius of its corners. */
@@ -34,7 +37,7 @@ export function toPoints(list: readonly number[]): Point[] {
   return Array.from({ length: list.length / 2 }, (_, i) => [list[i * 2] ?? 0, list[i * 2 + 1] ?? 0])
 }
 
-/** A band along a curve through the points x, y, x, y, ... */
+/** A band of a width along a curve through the points x, y, x, y, ... */
 export function way(points: readonly number[], width: number): Shape {
   const legs = smooth(toPoints(points))
   let left = Number.POSITIVE_INFINITY
@@ -123,7 +126,7 @@ function squaredDistance(x: number, y: number, a: Point, b: Point): number {
   return ex * ex + ey * ey
 }
 
-/** Straight pieces of a curve between two points. */
+/** The number of straight pieces that a curve has between two of its points. */
 const LEGS = 4
 
 /** A smooth curve through the points (a Catmull-Rom spline), in straight pieces. */

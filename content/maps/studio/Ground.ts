@@ -57,7 +57,7 @@ export class Ground {
         const [x, y] = [(this.left + i * STEP) / CELL, (this.top + j * STEP) / CELL]
         this.#heights[j * this.columns + i] = this.terrain.height(x, y)
       }
-    /** A distance in pixels, up to 1000; a map without a path, for instance, has it far away from everywhere. */
+    /** A distance in pixels, up to 1000. Without a value, as on a map that has no path, it is far. */
     const toPixels = (cells = 99) => Math.max(-1000, Math.min(1000, cells * CELL))
     const { path, sand, autumn } = plan
     this.natural = this.#measure(TEXEL, 4, (x, y, index, values) => {
@@ -70,6 +70,7 @@ export class Ground {
     this.paving = new Uint8Array(Math.ceil(this.width / FINE) * Math.ceil(this.height / FINE))
     const floors = (plan.paving ?? []).map(({ style, shape }) => ({ style: pavings.indexOf(style), shape }))
     this.laid = this.#measure(FINE, 1, (x, y, index, values) => {
+      // cells to the border of the paving, negative on it; far away at first
       let edge = 99
       let style = 0
       for (const floor of floors) {
@@ -82,6 +83,7 @@ export class Ground {
           // this paving ends where later paving begins
           edge = Math.max(edge, -distance)
         } else if (distance < edge) {
+          // the place is on no paving so far, and this is the nearest
           edge = distance
           style = floor.style
         }
@@ -135,7 +137,7 @@ export class Ground {
     ] as number
   }
 
-  /** Point and normal of every height, and the triangles between them, row by row. */
+  /** Point and normal of every height (six numbers), and the triangles between them, row by row. */
   mesh(): { corners: Float32Array; triangles: Uint32Array } {
     const corners = new Float32Array(this.columns * this.rows * 6)
     for (let j = 0; j < this.rows; j++)
@@ -144,7 +146,7 @@ export class Ground {
         const dy = (this.#z(i, j - 1) - this.#z(i, j + 1)) / (2 * STEP)
         const l = Math.hypot(dx, dy, 1)
         const [x, y, z] = [this.left + i * STEP, this.top + j * STEP, this.#z(i, j)]
-        // ledges of rock stand out from steep sides
+        // ledges of rock stand out from steep sides, but not next to paving
         const [laid = 0] = this.#read(this.laid, 1, x, y)
         const rough = laid < 60 ? 0 : Math.min(1, Math.max(0, Math.hypot(dx, dy) - 1.2) / 2)
         const out = rough * (hills((x + y) / 50, z / 44) - 0.4) * 24
@@ -153,6 +155,7 @@ export class Ground {
           (j * this.columns + i) * 6,
         )
       }
+    // two triangles with three corners for each square
     const triangles = new Uint32Array((this.columns - 1) * (this.rows - 1) * 6)
     let offset = 0
     for (let j = 0; j < this.rows - 1; j++)
@@ -160,9 +163,9 @@ export class Ground {
         const a = j * this.columns + i
         const [b, c, d] = [a + 1, a + this.columns, a + this.columns + 1]
         // each square is cut along the diagonal with the smaller difference in height, or ridges would look jagged
-        const across = Math.abs(this.#z(i, j) - this.#z(i + 1, j + 1))
-        const isFalling = across < Math.abs(this.#z(i + 1, j) - this.#z(i, j + 1))
-        triangles.set(isFalling ? [a, b, d, a, d, c] : [a, b, c, b, d, c], offset)
+        const fromAToD = Math.abs(this.#z(i, j) - this.#z(i + 1, j + 1))
+        const fromBToC = Math.abs(this.#z(i + 1, j) - this.#z(i, j + 1))
+        triangles.set(fromAToD < fromBToC ? [a, b, d, a, d, c] : [a, b, c, b, d, c], offset)
         offset += 6
       }
     return { corners, triangles }
@@ -171,6 +174,7 @@ export class Ground {
   /** The part of the list of triangles that covers the ground between two rows. */
   strip(top: number, bottom: number): { from: number; count: number } {
     const row = (y: number) => Math.min(this.rows - 1, Math.max(0, Math.floor((y - this.top) / STEP)))
+    // two triangles with three corners for each square
     const perRow = (this.columns - 1) * 6
     return { from: row(top) * perRow, count: Math.max(0, row(bottom + STEP) - row(top)) * perRow }
   }

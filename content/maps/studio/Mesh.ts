@@ -68,7 +68,7 @@ interface Lump {
   shape?: (direction: V3) => number
   /** Faces around the ball, and from its bottom to its top. */
   detail?: number
-  /** Hard faces instead of smooth ones. */
+  /** Faces with visible edges, as on a rough stone, instead of a smooth surface. */
   rough?: boolean
 }
 
@@ -117,7 +117,7 @@ export class Mesh {
     return add(mul(this.#turn(v), this.#size), this.#origin)
   }
 
-  /** One corner of a triangle; (u, v) is its place in the material's pattern, `shade` its brightness. */
+  /** One corner of a triangle; (u, v) is its place in the material's pattern, `shade` the factor for its brightness. */
   corner(point: V3, normal: V3, u: number, v: number, shade = 1): void {
     if (this.length + CORNER > this.data.length) {
       const larger = new Float32Array(this.data.length * 2)
@@ -152,7 +152,7 @@ export class Mesh {
   }
 
   /**
-   * A box between two opposite corners. `cut` bevels its upper edges by so many pixels, so that they catch the light.
+   * A box between two opposite corners, without its lower face, which nobody sees. `cut` bevels its upper edges by so many pixels, so that they catch the light.
    */
   box(x0: number, y0: number, z0: number, x1: number, y1: number, z1: number, cut = 0): this {
     // the height where the bevel begins
@@ -163,14 +163,14 @@ export class Mesh {
     wall(x1, y0, x0, y0)
     wall(x1, y1, x1, y0)
     wall(x0, y0, x0, y1)
-    // the upper face, inside of the bevel
-    const [a, b, c, d] = [x0 + cut, y0 + cut, x1 - cut, y1 - cut]
-    this.quad([a, d, z1], [c, d, z1], [c, b, z1], [a, b, z1])
+    // the sides of the upper face, inside of the bevel
+    const [left, back, right, front] = [x0 + cut, y0 + cut, x1 - cut, y1 - cut]
+    this.quad([left, front, z1], [right, front, z1], [right, back, z1], [left, back, z1])
     if (cut) {
-      this.quad([x0, y1, t], [x1, y1, t], [c, d, z1], [a, d, z1])
-      this.quad([x1, y0, t], [x0, y0, t], [a, b, z1], [c, b, z1])
-      this.quad([x1, y1, t], [x1, y0, t], [c, b, z1], [c, d, z1])
-      this.quad([x0, y0, t], [x0, y1, t], [a, d, z1], [a, b, z1])
+      this.quad([x0, y1, t], [x1, y1, t], [right, front, z1], [left, front, z1])
+      this.quad([x1, y0, t], [x0, y0, t], [left, back, z1], [right, back, z1])
+      this.quad([x1, y1, t], [x1, y0, t], [right, back, z1], [right, front, z1])
+      this.quad([x0, y0, t], [x0, y1, t], [left, front, z1], [left, back, z1])
     }
     return this
   }
@@ -191,6 +191,7 @@ export class Mesh {
       const dv = sub(point(u, Math.min(1, v + step)), point(u, Math.max(0, v - step)))
       return unit(cross(du, dv))
     }
+    /** Adds the corner between the columns and rows of faces with these numbers. */
     const put = (i: number, j: number) => {
       const u = i / columns
       const v = j / rows
@@ -222,6 +223,7 @@ export class Mesh {
     })
     for (let i = 1; i < rings.length; i++)
       for (let s = 0; s < sides; s++) {
+        /** Adds the corner on a ring, `t` faces round it. */
         const put = (k: number, t: number) => {
           const ring = rings[k] as (typeof rings)[0]
           const angle = (t / sides) * Math.PI * 2
@@ -248,10 +250,12 @@ export class Mesh {
   ): this {
     for (let i = 2; i < profile.length; i += 2) {
       const [r0 = 0, z0 = 0, r1 = 0, z1 = 0] = profile.slice(i - 2, i + 2)
+      // where this part of the profile faces: away from the axis, and upward
       const slope = unit([z1 - z0, 0, r0 - r1])
       for (let s = 0; s < sides; s++) {
         const angle = (t: number) => ((t + 0.5) / sides) * Math.PI * 2
         const put = (r: number, h: number, t: number) => {
+          // the direction in which the surface faces, and that of the corner: a hard face has one normal, that of its middle
           const a = angle(faceted ? s + 0.5 : t)
           const b = angle(t)
           this.corner(
@@ -295,11 +299,12 @@ export class Mesh {
         ] as const) {
           let flat = unit(cross(sub(face[1], face[0]), sub(face[2], face[0])))
           const out = smoothNormal(face[0])
-          // faces look outward
+          // the normal of the face has to point outward
           if (flat[0] * out[0] + flat[1] * out[1] + flat[2] * out[2] < 0) flat = mul(flat, -1)
           for (const corner of face)
             this.corner(
               corner,
+              // rough: mostly the face's own normal
               rough ? unit(add(mul(flat, 2), smoothNormal(corner))) : smoothNormal(corner),
               corner[0],
               corner[2],

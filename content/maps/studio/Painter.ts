@@ -29,7 +29,7 @@ const KY = SHORTENING
 const KZ = Math.sqrt(1 - KY * KY)
 /** Bytes of a number in the buffers. */
 const FLOAT = 4
-/** Numbers that place a thing: see `Batch.all`. */
+/** How many numbers place a thing: see `Batch.all`. */
 const PLACE = 8
 /** Lights that together make up the sun, and those that make up the sky. */
 const SUNS = 7
@@ -63,11 +63,14 @@ interface Batch {
   corners: number
   /** Buffer for the things that are visible in the current view. */
   places: WebGLBuffer
-  /** `PLACE` numbers for each thing: x, y, z, size, cosine and sine of its turn, tint and seed. */
+  /**
+   * `PLACE` numbers for each thing: x, y, z, size, cosine and sine of its turn, and two random ones, by which the shaders
+   * vary the tint of leaves and the pattern.
+   */
   all: Float32Array
   /** Distance of the furthest corner from the thing's middle, in pixels. */
   reach: number
-  /** Grass and flowers. */
+  /** Whether these are grass and flowers, which have no reflection and keep out no light of the sky. */
   small: boolean
 }
 
@@ -180,6 +183,7 @@ export class Painter {
     this.#shadows = this.#shadowLayers()
   }
 
+  /** Makes a shadow map for each light: the layers of one texture. */
   #shadowLayers() {
     const gl = this.#gl
     const layers = gl.createTexture()
@@ -194,6 +198,7 @@ export class Painter {
     return { frame: gl.createFramebuffer(), layers }
   }
 
+  /** Sends the mesh of the ground to the graphics card. */
   #meshOfGround(): WebGLVertexArrayObject {
     const gl = this.#gl
     const { corners, triangles } = this.#ground.mesh()
@@ -272,7 +277,7 @@ export class Painter {
     }
   }
 
-  /** Draws all things that may be visible in the view. */
+  /** Draws all things that may be visible in the view; grass and flowers only if `small` is set. */
   #drawThings(program: WebGLProgram, view: View, { small }: { small: boolean }): void {
     const gl = this.#gl
     gl.useProgram(program)
@@ -297,7 +302,8 @@ export class Painter {
         // where its foot and its top appear on the ground
         const [footX, topX] = [x - sx * z, x - sx * (z + high)]
         const [footY, topY] = [y - sy * z, y - sy * (z + high)]
-        // its reflection hangs down from the surface of the water, which is a little lower than the shore
+        // its reflection hangs down from the surface of the water, which is a little lower than the ground; 90 pixels are
+        // more than that takes
         const mirroredY = view.mirrored ? y + sy * high + 90 : y
         if (Math.max(footX, topX) + reach < left || Math.min(footX, topX) - reach > left + width) continue
         if (Math.max(footY, topY, mirroredY) + reach < top || Math.min(footY, topY) - reach > top + height)
@@ -335,7 +341,7 @@ export class Painter {
     gl.vertexAttrib4f(3, 1, 1, 1, 0)
     gl.vertexAttrib4f(4, 0, 0, 0, 1)
     gl.vertexAttrib4f(5, 1, 0, 0, 0)
-    // high ground further south and low ground further north may be visible here, too
+    // high ground further south and low ground further north may be visible here, too; 40 pixels are a margin
     const reach = [0, ground.terrain.lowest, ground.terrain.highest].map(z => z * view.slide[1])
     const [top, bottom] = [view.rect[1], view.rect[1] + view.rect[3]]
     const { from, count } = ground.strip(top + Math.min(...reach) - 40, bottom + Math.max(...reach) + 40)
@@ -419,12 +425,14 @@ export class Painter {
     return this.#lamps.filter(isNear).slice(0, LAMPS)
   }
 
+  /** Makes a drawn scene the first three textures that the next program reads. */
   #bindTarget(target: Target): void {
     bindTexture(this.#gl, 0, target.color)
     bindTexture(this.#gl, 1, target.normal)
     bindTexture(this.#gl, 2, target.depth)
   }
 
+  /** Draws ground and things, not lit yet. */
   #drawScene(into: Target, view: View): void {
     const gl = this.#gl
     // a texture can't be read while something is drawn into it
@@ -442,10 +450,14 @@ export class Painter {
    */
   #castShadows(camera: View, { slide }: Light, index: number): View['rect'] {
     const gl = this.#gl
+    // how far the light sees a point from where the camera sees it, for each pixel of its height
     const [dx, dy] = [-slide[0], RISE - slide[1]]
-    /** The camera's part of the ground along one axis, widened by all that may cast a shadow into it. */
-    const span = (from: number, size: number, d: number) => {
-      const ends = [(this.#ground.terrain.lowest - 20) * d, TALLEST * d]
+    /**
+     * The camera's part of the ground along one axis, widened by all that may cast a shadow into it, and by a margin of 8
+     * pixels on each side. `shift` is dx or dy.
+     */
+    const span = (from: number, size: number, shift: number) => {
+      const ends = [(this.#ground.terrain.lowest - 20) * shift, TALLEST * shift]
       const before = Math.min(0, ...ends)
       const after = Math.max(0, ...ends)
       return [from + before - 8, size + after - before + 16] as const
@@ -469,6 +481,7 @@ export class Painter {
 function lightsOf(sun: readonly [number, number, number]): Light[] {
   const lights: Light[] = []
   for (let i = 0; i < SUNS; i++) {
+    // a ring of lights, and the last one in its middle
     const a = (i / (SUNS - 1)) * Math.PI * 2
     const r = i === SUNS - 1 ? 0 : 0.042
     lights.push({
@@ -483,10 +496,12 @@ function lightsOf(sun: readonly [number, number, number]): Light[] {
     const tilt = Math.acos(1 - t * 0.46) // down to some 33 degrees over the ground
     // the golden angle, which spreads the lights evenly
     const a = i * 2.39996
+    // the lower a light is, the weaker
     const gives = Math.cos(tilt)
     total += gives
     lights.push({ slide: [Math.tan(tilt) * Math.cos(a), Math.tan(tilt) * Math.sin(a)], gives })
   }
+  // together they give 1, as the lights of the sun do
   for (const light of lights.slice(firstOfSky)) light.gives /= total
   return lights
 }

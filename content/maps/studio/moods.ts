@@ -4,7 +4,10 @@ import type { Mood } from '../moods'
 interface Look {
   /** Direction to the sun: right, towards the viewer, up. */
   sun: readonly [number, number, number]
-  /** Colours of light are linear, colours of ground are as they appear on the screen (sRGB). */
+  /**
+   * The constants by their names in the shaders; `day` below says what each is for. Colours of light are linear, colours of
+   * ground are as they appear on the screen (sRGB). Single numbers are texts with a dot, as the shaders need them.
+   */
   constants: Record<string, string>
 }
 
@@ -19,22 +22,24 @@ const day: Look = {
     SKYLIGHT: v(0.46, 0.58, 0.74),
     BOUNCE: v(0.2, 0.19, 0.13),
     FILL: v(0.23, 0.22, 0.21),
-    // brightness of what glows by itself
+    // brightness of what glows by itself, such as flames
     OWN: '1.5',
     // what grows or lies on rocks
     MOSS: v(0.3, 0.4, 0.18),
 
-    // the ground has patches of all colours from ..LOW to ..HIGH
+    // each kind of ground has all colours from ..LOW to ..HIGH, and patches of ..DRY or ..GROWTH
     MEADOW_LOW: v(0.255, 0.435, 0.185),
     MEADOW_HIGH: v(0.52, 0.645, 0.255),
     MEADOW_DRY: v(0.6, 0.6, 0.27),
     // how much of the ground is blades of grass, from 0 to 1
     GRASS: '1.',
+    // paths, and the pebbles on them
     DIRT_LOW: v(0.53, 0.405, 0.265),
     DIRT_HIGH: v(0.72, 0.585, 0.4),
     PEBBLE: v(0.66, 0.62, 0.54),
     SAND_LOW: v(0.72, 0.63, 0.43),
     SAND_HIGH: v(0.86, 0.78, 0.57),
+    // steep sides; in caves and over clouds they have only the first of these colours
     CLIFF_LOW: v(0.6, 0.53, 0.42),
     CLIFF_HIGH: v(0.56, 0.55, 0.5),
     CLIFF_GROWTH: v(0.36, 0.45, 0.2),
@@ -57,7 +62,7 @@ const day: Look = {
     // strength of reflections in the water, from 0 to 1
     MIRRORS: '1.',
 
-    // the border stones of paving, and whether steep ground is a wall of blocks
+    // the border stones of paving, and whether all steep ground is a wall of blocks: 1 or 0
     CURB: v(0.6, 0.595, 0.55),
     WALLED: '0.',
     // clouds or mist below islands
@@ -68,6 +73,7 @@ const day: Look = {
   },
 }
 
+/** Dim blue light under rock. Tombs build on this. */
 const cave: Look = {
   sun: [-0.5, 0.1, 0.86],
   constants: {

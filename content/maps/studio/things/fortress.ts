@@ -120,6 +120,7 @@ export function catapult(m: Mesh, o: { broken?: boolean }): void {
           return [Math.cos(a) * 25, 0, Math.sin(a) * 25]
         })
         m.tube(wheel, 5, 6)
+        // four spokes, each from one side of the rim to the other
         for (let i = 0; i < 4; i++) m.tube([wheel[i * 2] as V3, wheel[i * 2 + 8] as V3], 3, 5)
         m.paint('PLAIN', iron).lump([0, 0, 0], [6, 7, 6], { detail: 7 })
       })
@@ -129,6 +130,7 @@ export function catapult(m: Mesh, o: { broken?: boolean }): void {
   for (const x of [-88, -20, 84]) m.box(x - 7, -40, 26, x + 7, 40, 40, 2)
   m.tube([4, -46, 122, 4, 46, 122], 9, 8)
   if (o.broken) {
+    // the stump of its arm, and the rest on the ground
     m.paint('BARK', '#7b5838').tube([4, 0, 122, 50, 6, 150], [9, 7], 8)
     m.tube([-40, 62, 6, 90, 74, 10], [8, 6], 8)
     return
@@ -138,6 +140,7 @@ export function catapult(m: Mesh, o: { broken?: boolean }): void {
   m.paint('PLAIN', iron).box(52, -20, 128, 96, 20, 172, 3)
   m.paint('PLANKS', '#5b3f28').turned(-112, 0, 42, [8, 0, 24, 6, 27, 16, 22, 16], 12)
   m.paint('ROCK', '#8d8a80').lump([-112, 0, 64], [18, 18, 16], { detail: 9, rough: true })
+  // the ropes that hold the arm down
   m.paint('STRAW', '#c4a66c')
   for (const y of [-8, 8]) m.tube([-96, y, 50, -70, y * 2, 34], 2, 5)
 }
@@ -152,6 +155,7 @@ export function stakes(m: Mesh, o: { length?: number }): void {
     const s = i % 2 ? 1 : -1
     m.paint('BARK', '#86623f', 0.9 + m.random() * 0.2)
     m.tube([x - s * 12, -s * 34, 2, x + s * 7, s * 20, 46, x + s * 13, s * 36, 62], [4.6, 4.4, 0.4], 7)
+    // some are tied to the beam
     if (i % 3 === 0) m.paint('STRAW', '#c7ab74').tube([x - 3, 0, 34, x + 3, 0, 20], 8, 7)
   }
 }
@@ -206,6 +210,7 @@ export function drum(m: Mesh, _: object): void {
     m.tube([x, 28, 0, x, 0, 66], 5, 7)
   }
   m.tube([-44, 0, 64, 44, 0, 64], 5, 7)
+  /** The points of a ring around the drum. */
   const ring = (y: number, r: number) =>
     Array.from(Array(21).keys(), (i): V3 => {
       const a = (i / 20) * Math.PI * 2
@@ -241,6 +246,7 @@ export function standard(m: Mesh, o: { color?: string; torn?: boolean }): void {
       (u, v) => [u * long, v * 14],
     )
   }
+  // a golden emblem
   if (!o.torn) m.paint('GOLD', colors.gold).lump([48, 6, 186], [15, 3, 17], { detail: 12 })
 }
 
@@ -248,16 +254,20 @@ export function standard(m: Mesh, o: { color?: string; torn?: boolean }): void {
 export function marquee(m: Mesh, o: { color?: string; trim?: string }): void {
   const color = o.color ?? '#b8a27a'
   const parts = 16
+  /** The corner of the round tent with the number `k`, at a height. */
   const ring = (k: number, r: number, z: number): V3 => {
     const a = ((k + 0.5) / parts) * Math.PI * 2
     return [Math.cos(a) * r, Math.sin(a) * r, z]
   }
   for (let i = 0; i < parts; i++) {
+    // the wall, with stripes
     m.paint('CLOTH', i % 4 < 2 ? color : (o.trim ?? '#8a3a2c'))
     m.quad(ring(i, 112, 0), ring(i + 1, 112, 0), ring(i + 1, 106, 96), ring(i, 106, 96))
+    // the roof, which is steeper in the middle
     m.paint('CLOTH', i % 4 < 2 ? color : (o.trim ?? '#8a3a2c'), 1.1)
     m.quad(ring(i, 124, 90), ring(i + 1, 124, 90), ring(i + 1, 58, 140), ring(i, 58, 140))
     m.quad(ring(i, 58, 140), ring(i + 1, 58, 140), ring(i + 1, 5, 208), ring(i, 5, 208))
+    // its hem, and the ropes
     m.paint('CLOTH', o.trim ?? '#8a3a2c', 0.9)
     m.quad(ring(i, 124, 78), ring(i + 1, 124, 78), ring(i + 1, 124, 91), ring(i, 124, 91))
     m.paint('STRAW', '#cbb37c')
@@ -315,6 +325,7 @@ export function brazier(m: Mesh, _: object): void {
   m.turned(0, 0, 42, [8, 0, 24, 8, 28, 22, 24, 22], 12)
   // flames
   for (let i = 0; i < 9; i++) {
+    // the golden angle spreads them evenly
     const a = i * 2.4
     const far = Math.sqrt(i / 9) * 18
     const h = 40 - far * 1.2 + m.random() * 8

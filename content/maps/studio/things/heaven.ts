@@ -11,15 +11,24 @@ import { colors } from './parts'
 import { roof } from './roofs'
 
 const jade = '#dfe3da'
-const shade = '#bcc6c4'
+/** A darker jade, for plinths. */
+const darkJade = '#bcc6c4'
+const gilding = '#cfa653'
 
-/** A metal ring around the point `c`, in the plane of the directions `a` and `b`. */
+/**
+ * A metal ring around the point `c`, in the plane of the directions `a` and `b`, whose length is about 1. `thick` is
+ * the radius of its rod.
+ */
 function hoop(m: Mesh, c: V3, a: V3, b: V3, radius: number, thick: number): void {
   m.tube(
     Array.from({ length: 33 }, (_, i): V3 => {
       const t = (i / 32) * Math.PI * 2
-      const [s, k] = [Math.cos(t) * radius, Math.sin(t) * radius]
-      return [c[0] + a[0] * s + b[0] * k, c[1] + a[1] * s + b[1] * k, c[2] + a[2] * s + b[2] * k]
+      const [alongA, alongB] = [Math.cos(t) * radius, Math.sin(t) * radius]
+      return [
+        c[0] + a[0] * alongA + b[0] * alongB,
+        c[1] + a[1] * alongA + b[1] * alongB,
+        c[2] + a[2] * alongA + b[2] * alongB,
+      ]
     }),
     thick,
     6,
@@ -57,12 +66,12 @@ export function crane(m: Mesh, o: { low?: boolean }): void {
   )
 }
 
-/** A column of white jade with a band of clouds. Most are broken, and their upper part lies beside them. */
+/** A column of white jade with a band of clouds; the upper part of a broken one lies beside it. */
 export function jadeColumn(m: Mesh, o: { broken?: boolean }): void {
   const h = o.broken ? 110 : 260
-  m.paint('STONE', shade).turned(0, 0, 0, [44, 0, 44, 12, 34, 16, 36, 26, 26, 34], 8, { faceted: true })
+  m.paint('STONE', darkJade).turned(0, 0, 0, [44, 0, 44, 12, 34, 16, 36, 26, 26, 34], 8, { faceted: true })
   m.paint('STONE', jade).turned(0, 0, 30, [22, 0, 20, h - 30], 14)
-  m.paint('GOLD', '#cfa653')
+  m.paint('GOLD', gilding)
   for (const z of [38, ...(o.broken ? [] : [h - 26])]) m.turned(0, 0, z, [23, 0, 24, 5, 22, 8], 14)
   // clouds wind round it
   m.paint('STONE', '#f2f3ee')
@@ -72,9 +81,10 @@ export function jadeColumn(m: Mesh, o: { broken?: boolean }): void {
     m.lump([Math.cos(a) * 20, Math.sin(a) * 20, 52 + t * (h - 76)], [9, 9, 7], { detail: 6 })
   }
   if (!o.broken) {
-    m.paint('STONE', shade).turned(0, 0, h, [22, 0, 34, 10, 36, 22, 26, 26, 0, 30], 8, { faceted: true })
+    m.paint('STONE', darkJade).turned(0, 0, h, [22, 0, 34, 10, 36, 22, 26, 26, 0, 30], 8, { faceted: true })
     return
   }
+  // splinters where it broke
   m.paint('STONE', jade)
   for (let i = 0; i < 5; i++) {
     const a = i * 1.3 + m.random()
@@ -94,8 +104,9 @@ export function jadeColumn(m: Mesh, o: { broken?: boolean }): void {
       detail: 7,
       rough: true,
     })
-    m.paint('GOLD', '#cfa653').tube([26, 0, 19, 32, 0, 19], 21.4, 12)
+    m.paint('GOLD', gilding).tube([26, 0, 19, 32, 0, 19], 21.4, 12)
   })
+  // smaller pieces around it
   for (let i = 0; i < 4; i++)
     m.paint('STONE', jade, 0.92).lump([m.random() * 130 - 70, 34 + m.random() * 26, 5], [11, 9, 8], {
       shape: () => 0.8 + m.random() * 0.3,
@@ -108,10 +119,11 @@ export function jadeColumn(m: Mesh, o: { broken?: boolean }): void {
 export function heavenGate(m: Mesh, o: { width: number; tiles?: string }): void {
   const w = o.width / 2
   const tiles = o.tiles ?? '#4d857c'
+  /** A pillar; one that is no higher than 200 lacks its upper band of gold. */
   const pillar = (x: number, h: number) => {
-    m.paint('BLOCKS', shade).box(x - 36, -40, 0, x + 36, 40, 34, 5)
+    m.paint('BLOCKS', darkJade).box(x - 36, -40, 0, x + 36, 40, 34, 5)
     m.paint('STONE', jade).box(x - 25, -27, 34, x + 25, 27, h, 4)
-    m.paint('GOLD', '#cfa653').box(x - 27, -29, 52, x + 27, 29, 60, 1)
+    m.paint('GOLD', gilding).box(x - 27, -29, 52, x + 27, 29, 60, 1)
     if (h > 200) m.box(x - 27, -29, h - 24, x + 27, 29, h - 14, 1)
   }
   pillar(-w, 300)
@@ -133,6 +145,7 @@ export function heavenGate(m: Mesh, o: { width: number; tiles?: string }): void 
         5,
         { faceted: true },
       )
+  // the beam on the left half, with the board that has the name
   m.paint('STONE', jade).box(-w - 30, -22, 262, w * 0.12, 22, 292, 4)
   m.paint('WOOD', '#2c5f66').box(-w, 22, 268, w * 0.05, 26, 286, 1)
   m.paint('GOLD', colors.gold).box(-w, 26, 275, w * 0.05, 27, 279)
@@ -145,14 +158,15 @@ export function heavenGate(m: Mesh, o: { width: number; tiles?: string }): void 
   // what fell
   m.at(w * 0.8, 84, 0, 18, 1, () => {
     m.paint('STONE', jade).box(-96, -18, 0, 70, 18, 30, 4)
-    m.paint('GOLD', '#cfa653').box(-98, -19, 8, -60, 19, 14, 1)
+    m.paint('GOLD', gilding).box(-98, -19, 8, -60, 19, 14, 1)
   })
   m.at(w + 60, 30, -8, -24, 1, () => m.paint('STONE', jade, 0.95).box(-34, -26, 0, 34, 26, 36, 5))
 }
 
 /** An armillary sphere: rings within rings that show how the stars move. */
 export function armillary(m: Mesh, _: object): void {
-  m.paint('STONE', shade).turned(0, 0, 0, [92, 0, 92, 10, 78, 14, 78, 26, 0, 26], 8, { faceted: true })
+  m.paint('STONE', darkJade).turned(0, 0, 0, [92, 0, 92, 10, 78, 14, 78, 26, 0, 26], 8, { faceted: true })
+  // four curved feet
   m.paint('GOLD', '#a9853f')
   for (let i = 0; i < 4; i++) {
     const a = (i / 4) * Math.PI * 2 + 0.78
@@ -161,13 +175,14 @@ export function armillary(m: Mesh, _: object): void {
     m.lump([x * 60, y * 60, 108], [9, 9, 8], { detail: 8 })
   }
   const c: V3 = [0, 0, 128]
-  m.paint('GOLD', '#cfa653')
+  m.paint('GOLD', gilding)
   hoop(m, c, [1, 0, 0], [0, 1, 0], 78, 4.4)
   hoop(m, c, [1, 0, 0], [0, 0, 1], 74, 4)
   hoop(m, c, [0.5, 0.866, 0], [0, 0, 1], 70, 3.4)
   m.paint('GOLD', '#8fb8b0')
   hoop(m, c, [0.8, 0, 0.6], [0, 1, 0], 60, 3.4)
   hoop(m, c, [0.7, -0.7, 0.1], [0.1, 0.2, 0.97], 52, 2.6)
+  // the star in the middle
   m.paint('GLOW', '#7fd8f0').lump(c, [17, 17, 17], { detail: 12 })
 }
 
@@ -204,6 +219,7 @@ export function thunderPillar(m: Mesh, o: { height?: number }): void {
   m.turned(0, 0, 44, [24.6, 0, 24.4, 4], 6, { faceted: true })
   for (let i = 0; i < 3; i++) {
     const a = ((i - 1) / 6) * Math.PI * 2 + Math.PI / 2
+    // a zigzag up the pillar, on the side of the viewer
     const line: V3[] = []
     for (let k = 0; k < 8; k++) {
       const z = 56 + (k / 7) * (h - 78)
@@ -215,7 +231,7 @@ export function thunderPillar(m: Mesh, o: { height?: number }): void {
   }
 }
 
-/** A floating rock with grass on top. */
+/** A floating rock with grass on top, and smaller pieces around it. */
 export function islet(m: Mesh, _: object): void {
   m.paint('ROCK', '#a9b2b3').lump([0, 0, -64], [66, 54, 78], {
     shape: ([x, y, z]) =>
