@@ -96,7 +96,7 @@ test('reports levels that give no more than the level before', () => {
 })
 
 test('reports an offer that costs more than its contents', () => {
-  // for players of `SALES_LEVEL` the shop is cheaper than the market
+  // the price in `ShopCfg`: for players of `SALES_LEVEL` it is lower than that of the market
   const priceInShop = coins(12, 20)
   // `type` 1: it costs coins
   const shop = [{ itemId: ITEM.bagExtension, itemCount: 1, currPrice: priceInShop, type: 1 }] as never

@@ -9,7 +9,7 @@ import { coins } from '../progression'
 import { systems } from '../systems'
 import { places } from '../world/places'
 
-/** The system of all arenas: the level at which they open. */
+/** The system to which all arenas belong. It has the level at which they open. */
 export const arenas = systems.so_dianfengzhanchang
 
 /** Ms until a fallen player revives in a contest. */

@@ -10,6 +10,7 @@ export const tales: Tale[] = [
     npc: 'm1021002',
     title: '守墓人的灯笼',
     gift: 'ring',
+    // by then the player has heard of the stolen pots in the main task
     level: 8,
     intro:
       '三十年了，你是头一个不跑着来的。老朽夜夜给这片坟点灯，可近来灯油总被偷。是那帮小妖！它们偷了猎户的锅，又来偷我的油，就差一把葱花了。',

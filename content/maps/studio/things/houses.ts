@@ -76,6 +76,7 @@ export function house(m: Mesh, o: House): void {
       over: 40,
     })
   }
+  // the cloth sign hangs from a pole at the left corner
   if (o.sign) {
     m.at(-w - 16, d + 44, base + wall - 28, 0, 1, () => {
       m.paint('WOOD', colors.dark).tube([0, -30, 0, 0, 14, 0], 2.5)
@@ -214,12 +215,14 @@ export function pavilion(
 ): void {
   const r = o.width / 2
   const h = 168
-  m.paint('BLOCKS', colors.stone).box(-r - 24, -r - 24, 0, r + 24, r + 24, 16, 3)
-  steps(m, 0, r + 24, 16, 90)
+  /** Height of the stone base. */
+  const base = 16
+  m.paint('BLOCKS', colors.stone).box(-r - 24, -r - 24, 0, r + 24, r + 24, base, 3)
+  steps(m, 0, r + 24, base, 90)
   for (const x of [-r, r])
     for (const y of [-r, r]) {
-      m.paint('STONE', colors.pale).turned(x, y, 16, [12, 0, 12, 5, 8, 10], 10)
-      m.paint('WOOD', o.wood ?? colors.red, 1.1).turned(x, y, 24, [7.5, 0, 7.5, h - 10], 10)
+      m.paint('STONE', colors.pale).turned(x, y, base, [12, 0, 12, 5, 8, 10], 10)
+      m.paint('WOOD', o.wood ?? colors.red, 1.1).turned(x, y, base + 8, [7.5, 0, 7.5, h - 10], 10)
     }
   // beams on all sides, and rails on all but the front
   for (const s of [-1, 1]) {
@@ -227,19 +230,19 @@ export function pavilion(
       .box(-r, s * r - 5, h - 22, r, s * r + 5, h + 4, 1)
       .box(s * r - 5, -r, h - 22, s * r + 5, r, h + 4, 1)
     m.paint('WOOD', o.wood ?? colors.red).box(s * r - 4, -r, 46, s * r + 4, r, 52, 1)
-    rail(m, s * r, -r, s * r, r, 16)
+    rail(m, s * r, -r, s * r, r, base)
   }
-  rail(m, -r, -r, r, -r, 16)
+  rail(m, -r, -r, r, -r, base)
   if (o.table) {
-    m.paint('STONE', colors.pale).turned(0, 0, 16, [10, 0, 8, 22, 26, 26, 26, 31, 0, 31], 14)
+    m.paint('STONE', colors.pale).turned(0, 0, base, [10, 0, 8, 22, 26, 26, 26, 31, 0, 31], 14)
     for (const a of [0.6, 2.7, 4.6])
-      m.turned(Math.cos(a) * 48, Math.sin(a) * 38, 16, [10, 0, 12, 10, 10, 19, 0, 19], 10)
+      m.turned(Math.cos(a) * 48, Math.sin(a) * 38, base, [10, 0, 12, 10, 10, 19, 0, 19], 10)
   }
   const tiles = o.tiles ?? '#50707a'
   roof(m, {
     width: r * 2,
     depth: r * 2,
-    z: h + 16,
+    z: h + base,
     rise: o.tall ? 74 : 108,
     tiles,
     hip: 1,

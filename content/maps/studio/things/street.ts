@@ -11,6 +11,9 @@ import { colors, lantern } from './parts'
 import { roof } from './roofs'
 import { bush, flower } from './trees'
 
+/** The angle from one fruit in a heap to the next, with which they fill a circle evenly. */
+const GOLDEN_ANGLE = 2.4
+
 /** A market stall under a striped awning, with wares on its table. */
 export function stall(m: Mesh, o: { color?: string; wares?: 'fruit' | 'cloth' | 'jars' | 'books' }): void {
   const random = m.random
@@ -70,7 +73,7 @@ export function stall(m: Mesh, o: { color?: string; wares?: 'fruit' | 'cloth' | 
       m.paint('STRAW', '#b08a52').turned(x, 16, 64, [13, 0, 17, 11], 12)
       m.paint('PLAIN', ['#d8452f', '#e8a03a', '#8fb545', '#c65a8a'][i] as string)
       for (let k = 0; k < 13; k++) {
-        const a = k * 2.4
+        const a = k * GOLDEN_ANGLE
         const far = Math.sqrt(k / 13) * 13
         m.lump([x + Math.cos(a) * far, 16 + Math.sin(a) * far, 79 - far * 0.35], [5, 5, 5], { detail: 6 })
       }

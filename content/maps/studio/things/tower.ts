@@ -318,6 +318,7 @@ export function cresset(m: Mesh, o: { color?: string }): void {
   for (let i = 0; i < 15; i++) {
     // the outer ones are dark and low, the inner ones bright and high
     const near = Math.floor(i / 5)
+    // the golden angle spreads them evenly
     const a = i * 2.4
     const far = (2 - near) * 9 + 3
     const high = 30 + near * 9 + m.random() * 16

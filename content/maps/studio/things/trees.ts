@@ -9,6 +9,9 @@
 // `w`, `d` and `l` are half a width, depth and length, `h` a height, `r` a radius, `s` a side (1 or -1), `a` an angle.
 import { add, type Mesh, mix, mul, rgb, unit, type V3 } from '../Mesh'
 
+/** The angle between the roots of a tree, and between the petals of a flower. */
+const FIFTH_OF_CIRCLE = 1.26
+
 interface Crown {
   center: V3
   /** The radius along x, y and z. */
@@ -77,7 +80,7 @@ function trunk(m: Mesh, points: readonly V3[], from: number, to: number, color: 
   )
   const root = points[0] as V3
   for (let i = 0; i < 5; i++) {
-    const a = i * 1.26 + m.random()
+    const a = i * FIFTH_OF_CIRCLE + m.random()
     m.tube(
       [
         [root[0], root[1], 16],
@@ -321,7 +324,7 @@ export function flower(m: Mesh, middle: V3, size: number, color: string | V3): v
     const lift = mul(up, 0.6)
     m.corner(heart, up, 0, 0)
     m.corner(add(rim(a, size * 0.3), lift), up, 0, 0)
-    m.corner(add(rim(a + 1.26, size * 0.3), lift), up, 0, 0)
+    m.corner(add(rim(a + FIFTH_OF_CIRCLE, size * 0.3), lift), up, 0, 0)
   }
 }
 
@@ -354,6 +357,7 @@ export function tuft(m: Mesh, o: { blades?: number; tall?: number; flower?: stri
     }
 }
 
+/** Reeds in water. They begin below its surface, which is at z = -14. */
 export function reeds(m: Mesh, _: object): void {
   const random = m.random
   for (let i = 0; i < 34; i++) {
@@ -370,6 +374,7 @@ export function reeds(m: Mesh, _: object): void {
   }
 }
 
+/** Round leaves just above the water, whose surface is at z = -14, and some flowers. */
 export function lotus(m: Mesh, _: object): void {
   const random = m.random
   for (let i = 0; i < 9; i++) {
