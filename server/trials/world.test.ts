@@ -171,6 +171,7 @@ test('a step must lead to a free cell nearby, and not come too early', async () 
   for (const [x, y, mode, isAllowed] of steps) {
     clock.time += STEP_TIME
     const before = { x: player.x, y: player.y }
+    // `dir` only turns the figure, so it may be the same for all steps
     ann.move(ProtoId.C_451, { dir: 0, x, y, mode })
     const answers = await ann.quiet()
     expect(

@@ -244,6 +244,7 @@ function strike(from: Fighter, to: Fighter, power: number, blow: BlowEffects): H
     field,
     Math.floor((lost * damage * share * fullDamage) / (dealt || 1)),
   ])
+  // of two parts with the same field the later one is shown, and the other one stays in the main number
   if (flayed) shownParts.push(['daoDaoQieGe', Math.floor(lost * flayed)])
   if (cut) shownParts.push(['qieGe', Math.floor(lost * cut)])
   return {
@@ -252,6 +253,7 @@ function strike(from: Fighter, to: Fighter, power: number, blow: BlowEffects): H
     lucky: isLucky ? 1 : 0,
     yiJi: special,
     ...Object.fromEntries(shownParts),
+    // the number of the part by "divine" is then shown as a critical one, too
     vereDiBaoJi: isCrit ? 1 : 0,
   }
 }

@@ -130,9 +130,9 @@ function bowlCaption(): Caption | null {
     if (left > 0) return { left, color: COLOR_CONST.GREEN, display: TimeDisplay.Display_3 }
     return greenText(GameAPI.me.level >= level ? '可领取' : `${level}级可领`)
   }
-  // the free claims of today are used up, and the next one needs a recharge
-  const [isUsedUp, next] = bowl.checkGetAll()
-  if (isUsedUp || !next || ServerTimeUtils.getOpenServerDay() < next.openDay) return greenText('明日可领')
+  // the free claims of today are used up, and each further one needs a recharge
+  const [isAllClaimed, next] = bowl.checkGetAll()
+  if (isAllClaimed || !next || ServerTimeUtils.getOpenServerDay() < next.openDay) return greenText('明日可领')
   const missingCents = next.realRechargeMoney - GameAPI.numberOf(ATT.attr_todayrecharge_real_rmb)
   return greenText(missingCents > 0 ? missingYuan(missingCents) : '可领取')
 }
@@ -173,6 +173,7 @@ const captionRules: Record<string, CaptionRule> = {
   },
   so_xianshifuli: {
     caption() {
+      // the list has the end of each offer in `times`, by the client's clock
       const ends = (caches.xianShiJingXi_list ?? []).map(({ times }) => Number(times))
       // an offer that is over stays at zero until the server removes it
       return ends.length ? { left: Math.max(0, Math.min(...ends) - ServerTimeUtils.clientTime) } : null

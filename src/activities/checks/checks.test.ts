@@ -263,6 +263,7 @@ test('the trials of the new year keep their states until the server sends an emp
     { id: 'b', type: TASK_NYshilian },
     { id: 'c', type: OTHER_TYPE },
   )
+  // c is an ordinary task, and no trial
   const stateOfA = { id: 'a', free: Active_NotGet, paid: Active_CanGet }
   const stateOfB = { id: 'b', free: Active_HasGet, paid: Active_NotGet }
   receive(ProtoId.S_274, { list: [stateOfB] })

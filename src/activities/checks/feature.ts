@@ -53,6 +53,7 @@ export default feature({
       checkTeQuanOpen: () => SysOpenManager.instance.isOpenById('so_tequan'),
       smtouziIsShow: () => caches.smtouziIsShow ?? undefined,
       sendGetHhyTzMsg: plans.sendGetHhyTzMsg,
+      // the pass of a new server, or else that of a merged one
       hasPass: id => (id === Activity_kfzl ? caches.cjzlData : caches.hfzlData) !== null,
     }),
   ],
@@ -157,6 +158,7 @@ export default feature({
     chaojizhanling_reward: { isDue: passes.hasReward, events: ['CHAO_JI_ZHANLING'] },
     chaojizhanling_task: {
       hint: 'so_tongxingzheng',
+      // called without a page, so that the tasks of all pages count
       isDue: () => passes.checkZhanLingTaskTab(),
       events: ['CHAO_JI_ZHANLING', 'CHAO_JI_ZHANLING_TASK_REFRESH'],
     },

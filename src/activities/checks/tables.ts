@@ -10,7 +10,7 @@ export interface DayChargeRow {
   mainId: string
   /** The id of the bag in messages. */
   twoID: string
-  /** The kind of payment: "buyGold" for coins and for charms. */
+  /** "buyRmb" for real money, "buyGold" for coins or charms; in the rewards of activities that only means charms. */
   conds?: string
   /** `[currency, price]`, maybe inside another list. The currency is a `Pay` of `offers/pay.ts`. */
   condsPars?: (Cell | Cell[])[]

@@ -92,6 +92,7 @@ function progressOf(task: string): [done: number, all: number] {
  * The window with the goals of a server's first seven days (七日成神): two lists, each with prizes for a number of goals.
  */
 export default class SevenDayBeGodPanel extends UIPanel {
+  /** The title that belongs to the second list's great prize. */
   readonly honour = this.part('prize/honour', EffectUIComp)
   readonly effect = this.part('prize/stage/effect', EffectUIComp)
   readonly model = this.part('prize/stage/model', RoleModelComp)
@@ -155,7 +156,7 @@ export default class SevenDayBeGodPanel extends UIPanel {
       this.effect.play(WEAPON_EFFECT)
       return
     }
-    // 0 and -1 take off what the figure may have worn before
+    // take off what the figure may have worn before: for some parts nothing is 0, for others -1
     const look = {
       clothId: GameUtils.getFashionShowId(PRIZE.clothes),
       weaponId: GameUtils.getFashionShowId(PRIZE.weapon),
@@ -175,6 +176,7 @@ export default class SevenDayBeGodPanel extends UIPanel {
   /** Draws the goals and prizes of the selected list. */
   handleTaskChange(): void {
     const list: GoalList = this.tab.selectIndex
+    // the state of the goals is known for the first time since the window was opened, and decides which list to show
     const isFirstState = this.isfirst && caches.sevenGodData !== null
     if (isFirstState) this.isfirst = false
     const isFirstListDone = getSevenAccumulateStatus(GoalList.FIRST, LAST_PRIZE) !== 0

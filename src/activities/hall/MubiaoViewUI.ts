@@ -69,8 +69,8 @@ class PrizeLine extends Row<Prize> {
   }
 }
 
-/** The number by which prizes are sorted: claimable ones first, claimed ones last. */
-const positionOf = ({ status }: Prize): number => (status === GoalReward.WAITS ? -1 : status)
+/** The number by which a prize is sorted when the page opens: claimable ones first, claimed ones last. */
+const firstPositionOf = ({ status }: Prize): number => (status === GoalReward.WAITS ? -1 : status)
 
 /** The page of the daily goals (每日目标), their points, and the prizes for these points. */
 export default class MubiaoView extends UIBase {
@@ -115,6 +115,7 @@ export default class MubiaoView extends UIBase {
       const row = DataManager.getData('HuoyueduCfg', id)
       return row ? { row, done } : []
     })
+    // goals that give no more points today move to the end
     const isUsedUp = ({ row, done }: Goal) => done >= row.maxCount
     const order = (goal: Goal) => this.#goalOrder.positionOf(goal.row.id, isUsedUp(goal) ? 1 : 0)
     this.goals.data = goals.sort((a, b) => order(a) - order(b) || a.row.index - b.row.index)
@@ -128,7 +129,7 @@ export default class MubiaoView extends UIBase {
     this.#drawPrizes()
   }
   #drawPrizes(): void {
-    const order = (prize: Prize) => this.#prizeOrder.positionOf(prize.row.id, positionOf(prize))
+    const order = (prize: Prize) => this.#prizeOrder.positionOf(prize.row.id, firstPositionOf(prize))
     this.rewardList.sort((a, b) => order(a) - order(b) || a.row.id - b.row.id)
     this.prizes.data = [...this.rewardList]
     const next = this.rewardList.find(({ status }) => status === GoalReward.NOT_REACHED)?.row
