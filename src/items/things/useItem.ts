@@ -89,7 +89,8 @@ export function try2UseItemById(id: Id, container = ItemIndex.packge): void {
 
 /**
  * Uses an item, or tells the player why he can't. Nothing happens if he no longer has it, or its cooldown isn't over.
- * With `isQuiet` there is no message about his level and the daily limit.
+ * With `isQuiet` there is no message about his level and the daily limit. A book of healing that is too advanced opens
+ * a window that leads to the skill.
  */
 export function useItem(item: Item, { count = item.count, isQuiet = false } = {}): void {
   const row = itemRow(item.id)
@@ -239,6 +240,7 @@ export function sendUseItem(item: Item): void {
       cdManager.setCd(cooldownKey(row), row.useCDPars)
       EventUtils.instance.emit(EventType.ITEM_CD_CHANGE, row.itemId, cooldownKey(row))
     } else if (row.useAttr?.includes('M_MenPiao'))
+      // a ticket (门票) for a map
       MsgManager.showMsg(format(Lang.useTicket, row.useAttrPars?.[0]), MsgType.CENTER_BOTTOM)
   })
 }

@@ -28,8 +28,8 @@ declare module '../../world/tables' {
     /** More attributes, or "addFakeSkill" for skills that are only described. */
     skillAttr?: Ids
     /**
-     * The values of these attributes. For "addFakeSkill" these are all skills, rows of `SpecialSkillCfg`: each an id, or a
-     * list that begins with it.
+     * The values of these attributes. For "addFakeSkill" these are all skills, rows of `SpecialSkillCfg`: each an id,
+     * or a list that begins with it.
      */
     skillAttrPars?: Values
     desc?: string

@@ -111,6 +111,7 @@ export class PfManger {
       showMessage(`未知的版本：${HtmlUtils.escape(Pfconst.pid)}`)
       return false
     }
+    // the placeholders of some addresses are only filled by the requests
     Pfconst.loginUrl = row.loginUrl
     Pfconst.saveSvrUrl = row.saveSvrUrl
     Pfconst.payUrl = row.payUrl

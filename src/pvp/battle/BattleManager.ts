@@ -207,6 +207,7 @@ export default class BattleManager {
   static updateGetRewardData(message: Message<'ClaimedLeaguePrize'>): void {
     const { kind, rank, level, status } = message
     const claim = claimOf(BattleManager.battleInfo?.rewardStatus, rank, level)
+    // the page of the daily chest writes that state itself
     if (claim && kind === BattleManager.JIE_GIFT) claim.status = status
     bus.emit(EventType.REFRE_BATTLE_REWARD_LIST)
   }
@@ -222,6 +223,7 @@ export default class BattleManager {
     BattleManager.duelists = dataMsg
     BattleManager.dealBattleScoreResult({ ...standings, dataMsg: [] })
   }
+  /** Shows the result of a battle of ten against ten (诸王战场). */
   static dealZhuWangSettingResult(message: Settlement): void {
     BattleManager.settingData = message
     // the button for closing appears after a moment

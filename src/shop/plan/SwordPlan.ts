@@ -107,6 +107,7 @@ export default class SwordPlan extends ComponentBase {
   readonly buy_box = this.child('bafuNode/buy_box')
   readonly buy_btn = this.button('bafuNode/buy_box/buy_btn', () => this.#pay())
   readonly gold_buy_btn = this.button('bafuNode/buy_box/gold_buy_btn', () => this.#payWithCharms())
+  /** The note that a purchase for charms brings no red packet for recharges. */
   readonly note = this.child('bafuNode/note')
   readonly received = this.child('bafuNode/received')
   readonly bfEffect_sult = this.rich('bafuNode/bfEffect_sult')

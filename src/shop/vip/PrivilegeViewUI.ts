@@ -79,6 +79,7 @@ export default class PrivilegeView extends LevelsPage {
   readonly showProgress = this.toggle('showProgress', () =>
     EventUtils.instance.emit(EventType.SHOW_VIP_PROGRESS, this.showProgress),
   )
+  /** The ways to reach the level. After its gift is claimed, the present (`superGift`) takes their place. */
   readonly way = this.child('way')
   readonly taskList = this.list('way/taskList', TaskLine)
   readonly noTips = this.child('way/noTips')
