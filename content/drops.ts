@@ -79,7 +79,7 @@ export const potionAt = (level: number): string =>
 const COIN_CHANCE = 60
 /** The share of a player's coins that he gets for equipment which he doesn't need. */
 export const GEAR_COINS_SHARE = 0.25
-/** The drops of ordinary monsters. Their coins are what hunting is to give, without the part for equipment. */
+/** The drops of ordinary monsters. Their coins are the planned income of a hunt, less what equipment brings. */
 export const ordinaryDrops = (level: number): Drop[] => [
   [
     FAKE_ITEM.MONEY_BIND,

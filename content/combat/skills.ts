@@ -199,6 +199,7 @@ function effectText({ power = 0, buff, might }: Columns, gifts: BlowEffects = {}
   if (might) return `攻击为您的${inPercent(might * SUMMON_ATTACK)}。`
   if (power > 0) return `伤害为攻击的${inPercent(power)}。`
   if (power < 0) return `恢复量为攻击的${inPercent(power)}。`
+  // a passive skill has a single special effect
   const [percent] = Object.values(gifts)
   if (percent) return `现为${percent}%。`
   return buff ? `持续${Math.round(buff[1] / 1000)}秒。` : ''

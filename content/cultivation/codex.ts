@@ -76,6 +76,7 @@ function worthAt(level: number): Strength {
 /** The attributes of all cards of a ground: what the codex gains between the ground before and this one. */
 function worthOf(ground: PlacedGround): Strength {
   const start = startOf(ground)
+  // the first grounds start together, when the system opens, and share what it gives then
   const groundsAtStart = grounds.filter(other => startOf(other) === start).length
   const before = grounds.findLast(other => startOf(other) < start)
   const reached = before ? worthAt(startOf(before)) : noStrength
@@ -120,7 +121,7 @@ const AHEAD = { levels: 1, strengths: 2 }
 function cardsOn(ground: PlacedGround, index: number): Card[] {
   const { monsters, boss } = ground
   const last = monsters.length - 1
-  // two monsters and the boss, who is the last
+  // the weakest and the strongest kind of monsters, and at last the boss
   const subjects = [
     { name: monsters[0]?.name ?? '', figure: monsters[0]?.figure ?? 0, monster: monsterId(ground, 0) },
     {

@@ -104,6 +104,7 @@ export const skinRows = ({ system, skins }: Kind): SkinRow[] =>
 const piecesFor = (system: SystemId, life: number, from: number, to: number): number => {
   const foundPieces = (minutesFrom(from, to) * MATERIAL_PER_HOUR) / 60
   const lifeGained = strengthFrom(system, to).hp - strengthFrom(system, from).hp
+  // tiers and stars give only the share `LADDER` of that life
   return Math.ceil((life * foundPieces) / LADDER / lifeGained)
 }
 
