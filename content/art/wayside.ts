@@ -117,7 +117,7 @@ export const wayside: Recipe[] = [
       ...weaponColors('#f08a2c', '#fff0b0', '#ffd060', '#6a3f28', '#ff8a3c', '#c8442c'),
     },
   ),
-  // smiths of divine gear, as the master smith in the town: one on each of the first seven hunting grounds, dressed for it
+  // smiths of divine gear, like the master smith in the town: one on each of the first seven hunting grounds
   villager(
     'smith-of-the-wind',
     603135,
