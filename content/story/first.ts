@@ -1,7 +1,7 @@
 // The main task up to level 30: the town, and the monsters that come from the hills.
 //
 // `kill(map, kind, count)` asks for monsters of a hunting ground: `kind` is the index in its list in `content/grounds`.
-import { FAKE_ITEM } from '../../src/items/things/ItemConst'
+import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
 import { type Chapter, enter, find, gather, kill, killBoss, killElite, talk, wear } from './tell'
 
@@ -79,7 +79,8 @@ export const first: Chapter[] = [
     task: gather('m1021', 3),
     npc: healer,
     says: '这草叶上还带着露水，真好。我给你留一份伤药，山里磕了碰了别硬撑。对了，采草的时候，有没有听见地底下有鼓声？',
-    gift: FAKE_ITEM.GOLD_BIND,
+    gift: ITEM.healingPotion,
+    giftCount: 10,
   },
   {
     level: 9,

@@ -11,7 +11,7 @@ interface Page extends TabPage {
   system: string
 }
 
-/** The hall of events (八爷大厅): a page for each war and contest that is held at set hours. */
+/** The hall of events (霸业大厅): a page for each war and contest that is held at set hours. */
 export default class BayedatingPanel extends TabPanel<Page> {
   readonly pages: readonly Page[] = [
     { title: Lang.bayedating_title5, view: PANEL_ID.KuafuzhengbaView, system: 'so_kuafucheng' },
