@@ -531,7 +531,7 @@ test.each(
   // scores are updated once a second
   pass(1_000)
 
-  // the expected prizes
+  // the expected prizes: those that lie on the ground or were mailed already, and those of `wins`
   const lying = Object.values(game.store.kept.prizes ?? {})
   const sent = ({ role: { mails = [] } }: Hero) =>
     mails.flatMap(({ title, things = [] }) => (title === 'mail_prize' ? things : []))

@@ -166,7 +166,7 @@ test('collecting a plant takes time, and the player must be near', async () => {
   expect(await begin()).toBe(codeOf('e_far'))
   player.shift({ x: herb.x + 1, y: herb.y })
   expect(await gm.ask(ProtoId.C_468, { id: herb.id })).toEqual({ time: 2000 })
-  // a request that comes too early, and then one in time
+  // a request that comes too early ends the collecting, so it has to begin again
   pass(1_000)
   expect(await finish()).toBe(codeOf('e_fail'))
   expect(await begin()).toBe(0)

@@ -145,7 +145,7 @@ export class Bot extends Player {
   #goal: Cell | null = null
   /** When the current step ends. */
   #stepEndsAt = 0
-  /** When it can use the next skill. */
+  /** When it can use the next skill. Until then it stands still, unless the ground under it is marked. */
   #strikesAt = 0
   /** When it may say something again. */
   #talksAt = 0
@@ -238,7 +238,7 @@ export class Bot extends Player {
     const { helpedPlayer, game, role } = this
     const target = helpedPlayer ? helpedPlayer.region : game.world.region(role.map, this)
     if (!target || target.owner || isAbroad(target.map) || this.camp !== undefined) return
-    // on the same map it walks to its player; only if nobody sees it, it couldn't, and would be left behind
+    // on the same map it walks to its player; but a bot that nobody sees doesn't move, and would be left behind
     if (target === this.region && (!helpedPlayer || this.watchers.size)) return
     if (helpedPlayer && !mayStand(this, helpedPlayer.place)) return
     target.put(this, freeSpotNear(target, helpedPlayer ?? this.#home, CLOSE))

@@ -238,15 +238,15 @@ function strike(from: Fighter, to: Fighter, power: number, blow: BlowEffects): H
 
   const before = to.hp
   to.suffer(Math.max(1, Math.round(total)), from)
-  // The parts shown separately are shares of the life really lost, so that something is left for the main number.
-  const lost = (before - to.hp) / (total || 1)
+  // parts with numbers of their own are shares of the life really lost, so that some is left for the main number
+  const lostShare = (before - to.hp) / (total || 1)
   const shownParts = parts.map(([field, share]) => [
     field,
-    Math.floor((lost * damage * share * fullDamage) / (dealt || 1)),
+    Math.floor((lostShare * damage * share * fullDamage) / (dealt || 1)),
   ])
   // of two parts with the same field the later one is shown, and the other one stays in the main number
-  if (flayed) shownParts.push(['daoDaoQieGe', Math.floor(lost * flayed)])
-  if (cut) shownParts.push(['qieGe', Math.floor(lost * cut)])
+  if (flayed) shownParts.push(['daoDaoQieGe', Math.floor(lostShare * flayed)])
+  if (cut) shownParts.push(['qieGe', Math.floor(lostShare * cut)])
   return {
     ...struck(to, isCrit ? Attack_Result.CRIT : Attack_Result.SUCCESS),
     death: to.isDead ? 1 : 0,
