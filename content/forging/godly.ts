@@ -10,10 +10,12 @@ interface Workshop {
   system: SystemId
   /** The master of the workshop, a townsperson. */
   npc: string
+  /** Two pieces: the first gives attack, the second life and defence. */
   pieces: readonly (readonly [name: string, icon: string])[]
 }
-const makeWorkshop = (index: number, npc: string, ...pieces: Workshop['pieces'][number][]): Workshop => ({
-  system: `so_shenzhuang${index}` as SystemId,
+/** `number` counts the workshops from 1, as the ids of their systems do. */
+const makeWorkshop = (number: number, npc: string, ...pieces: Workshop['pieces'][number][]): Workshop => ({
+  system: `so_shenzhuang${number}` as SystemId,
   npc,
   pieces,
 })
@@ -28,7 +30,7 @@ export const workshops: readonly Workshop[] = [
   makeWorkshop(8, 'm1081011', ['定海针', 'bo'], ['沧浪珠', 'crystal-ball']),
 ]
 
-/** The slot of a piece, by the index of its workshop and its index there. */
+/** The slot of a piece, by the index of its workshop in `workshops` and its own index there. */
 export const slotOf = (workshop: number, piece: number): number => workshop * 2 + piece
 
 const twoDigits = (slot: number): string => String(slot).padStart(2, '0')
@@ -108,8 +110,8 @@ export const allStones = [...stones, ...buffStones]
 /** What bosses and strong monsters drop for divine gear. */
 export function divineAt(level: number, { isBoss = false } = {}): Drop[] {
   const { blueprint, secret, crystal, appraisal, dust, marrow, drill } = materials
-  // all workshops use the material of the first one
   if (level < systems.so_shenzhuang1.opens) return []
+  // the material of the first workshop is that of all of them
   if (!isBoss)
     return [
       [materialOf('so_shenzhuang1'), 50],
@@ -132,14 +134,14 @@ export function divineAt(level: number, { isBoss = false } = {}): Drop[] {
 
 // ---- attributes ----
 
-/** A piece's attributes grow whenever its owner has risen by this many levels. */
+/** A piece's attributes grow when its owner reaches level 10, 20 and so on. */
 const GROWTH = 10
-/** The highest values of a piece's attributes, from a level of its owner on. */
+/** The values of a piece's attributes, from a level of its owner on. */
 interface Values {
   level: number
-  /** The attributes of every piece; their values depend on its stars. */
+  /** The attributes that all pieces of the slot have, with their values at the most stars. */
   base: [attribute: string, value: string][]
-  /** The random attributes, each of which a piece may have one to three times. */
+  /** The random attributes. A piece may have the same one up to three times, and lucky ones are higher than this. */
   special: [attribute: string, value: string][]
 }
 
@@ -162,7 +164,7 @@ export function valuesOf(slot: number): Values[] {
     const planned = strengthFrom(system, Math.min(HIGHEST_LEVEL, level + GROWTH / 2))
     // these are the values at all stars, while the plan is for usual pieces
     const { hp, attack, armour } = scaled(MOST_STARS / USUAL.stars, planned)
-    /** The value of a single random attribute. A usual piece has several, which share what its base attributes leave. */
+    /** The value of one random attribute. A usual piece has several, which share what its base attributes leave. */
     const line = (value: number) => Math.max(1, Math.round((value * (1 - BASE_SHARE)) / USUAL.lines))
     const lifeAndDefence: Values['base'] = [
       ['hpValue', String(Math.round(hp * BASE_SHARE))],

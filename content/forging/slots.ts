@@ -158,6 +158,7 @@ export function attributesOfSlot(
     ...Array(2).fill(armour && rangeAround(armour)),
     hp && String(hp),
   ]
+  // attributes that the slot doesn't raise are left out
   const filled = [...attributeIds.keys()].filter(i => values[i])
   return [filled.map(i => attributeIds[i] ?? ''), filled.map(i => values[i])]
 }

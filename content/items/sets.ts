@@ -72,15 +72,15 @@ export interface GearSet {
   desc?: string
 }
 
-/** Parses "135青玉 160紫金": the level from which on each tier is found, and its name. Each tier has the next colour. */
-const parseTiers = (text: string, firstColour: number): Tier[] =>
+/** Parses "135青玉 160紫金": the level from which on each tier is found, and its name. Each has the next quality. */
+const parseTiers = (text: string, firstQuality: number): Tier[] =>
   text.split(' ').map((tier, i) => ({
     from: Number.parseInt(tier, 10),
     name: tier.replace(/^\d+/, ''),
-    quality: Math.min(7, firstColour + i),
+    quality: Math.min(7, firstQuality + i),
   }))
 
-/** The same parts for each of several weapons, constellations or beasts: all parts of the first one, then of the next. */
+/** The same parts for each of several weapons, constellations or beasts: all of the first one, then of the next. */
 const makePieces = (owners: string, parts: readonly Piece[]): Piece[] =>
   owners
     .split(' ')
@@ -538,8 +538,8 @@ export const increaseFrom = (before: Strength, now: Strength): Strength => ({
 export function strengthOfSet(set: GearSet, tier: number): Strength {
   const from = set.tiers[tier - 1]?.from ?? 0
   const next = endOfTier(set, tier)
-  const middle = next === HIGHEST_LEVEL ? (from + 2 * next) / 3 : (from + next) / 2
-  return scaled(set.share, strengthFrom(set.system, set.isEarly ? next : Math.round(middle)))
+  const due = next === HIGHEST_LEVEL ? (from + 2 * next) / 3 : (from + next) / 2
+  return scaled(set.share, strengthFrom(set.system, set.isEarly ? next : Math.round(due)))
 }
 
 /** The strength of a single piece, without the bonuses for wearing several. */

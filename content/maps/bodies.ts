@@ -19,7 +19,7 @@ const none: Body = { solid: [], hides: [] }
 /** A tree by half the width of its trunk, and the box of its crown. */
 const tree = (trunk: number, crown: Box): Body => ({ solid: [[trunk, trunk]], hides: [crown] })
 
-/** The options of things that their room depends on. */
+/** The options of things that their room depends on. Each kind has only some of them. */
 type Sizes = {
   width: number
   depth: number
@@ -159,8 +159,8 @@ const bodies: Record<Thing['kind'], Body | ((o: Sizes) => Body)> = {
 }
 
 /**
- * The pillars of gates and colonnades, between which figures can walk: their places from west to east, in pixels from the
- * middle of the thing.
+ * The pillars of gates and colonnades, between which figures can walk. `x` is their distance from the middle of the
+ * thing, in pixels.
  */
 function pillars(thing: Thing): [x: number, halfWidth: number, halfDepth: number][] {
   const { width } = thing.options as Sizes

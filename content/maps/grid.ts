@@ -44,6 +44,7 @@ export function gridOf(plan: MapPlan): Uint16Array {
   }
   for (const thing of plan.things) {
     const z = terrain.height(thing.x, thing.y)
+    // where it stands in the picture, in which high ground appears further north
     const middle = thing.y - (z * RISE) / CELL
     const [cos, sin] = [Math.cos((thing.turn * Math.PI) / 180), Math.sin((thing.turn * Math.PI) / 180)]
     const scale = thing.size / CELL
@@ -149,8 +150,8 @@ function neighboursOf(cell: number, cols: number): number[] {
 const DROP = 40
 
 /**
- * Closes the cells at the top of a cliff. One that falls away from the viewer, to the north, isn't visible itself, so no
- * cell of its own would stop anybody.
+ * Closes the cells at the top of a cliff. One that falls away from the viewer, to the north, isn't visible itself, so
+ * it has no cells of its own that would stop anybody.
  */
 function closeEdges(heights: Float32Array, ground: Uint8Array, cols: number): void {
   for (const [cell, z] of heights.entries()) {

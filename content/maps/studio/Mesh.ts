@@ -152,7 +152,8 @@ export class Mesh {
   }
 
   /**
-   * A box between two opposite corners, without its lower face, which nobody sees. `cut` bevels its upper edges by so many pixels, so that they catch the light.
+   * A box between two opposite corners, without its lower face, which nobody sees. `cut` bevels its upper edges by so
+   * many pixels, so that they catch the light.
    */
   box(x0: number, y0: number, z0: number, x1: number, y1: number, z1: number, cut = 0): this {
     // the height where the bevel begins
@@ -255,7 +256,7 @@ export class Mesh {
       for (let s = 0; s < sides; s++) {
         const angle = (t: number) => ((t + 0.5) / sides) * Math.PI * 2
         const put = (r: number, h: number, t: number) => {
-          // the direction in which the surface faces, and that of the corner: a hard face has one normal, that of its middle
+          // where the surface faces, and where the corner is: a hard face has the normal of its middle everywhere
           const a = angle(faceted ? s + 0.5 : t)
           const b = angle(t)
           this.corner(

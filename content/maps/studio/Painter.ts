@@ -38,7 +38,7 @@ const SKIES = 20
 const LAMPS = 48
 /** Width and height of the shadow map of each light, in pixels. */
 const SHADOW = 1536
-/** The names and numbers of the skies in the shaders. */
+/** The names and numbers of the skies in the shaders, which get the map's own as `uMood`. */
 const skyIds = { DAY: 0, CAVE: 1, SKY: 2 } satisfies Record<Uppercase<Sky>, number>
 const skyOf = ({ plan }: Ground) => skyIds[skies[plan.mood].toUpperCase() as Uppercase<Sky>]
 /** Things at the height of the water, whatever the ground below them. */
@@ -64,8 +64,8 @@ interface Batch {
   /** Buffer for the things that are visible in the current view. */
   places: WebGLBuffer
   /**
-   * `PLACE` numbers for each thing: x, y, z, size, cosine and sine of its turn, and two random ones, by which the shaders
-   * vary the tint of leaves and the pattern.
+   * `PLACE` numbers for each thing: x, y, z, size, cosine and sine of its turn, and two random ones, by which the
+   * shaders vary the tint of leaves and the patterns.
    */
   all: Float32Array
   /** Distance of the furthest corner from the thing's middle, in pixels. */
@@ -302,8 +302,8 @@ export class Painter {
         // where its foot and its top appear on the ground
         const [footX, topX] = [x - sx * z, x - sx * (z + high)]
         const [footY, topY] = [y - sy * z, y - sy * (z + high)]
-        // its reflection hangs down from the surface of the water, which is a little lower than the ground; 90 pixels are
-        // more than that takes
+        // its reflection hangs down from the surface of the water, which is a little lower than the ground: by less
+        // than the 90 pixels that are added here
         const mirroredY = view.mirrored ? y + sy * high + 90 : y
         if (Math.max(footX, topX) + reach < left || Math.min(footX, topX) - reach > left + width) continue
         if (Math.max(footY, topY, mirroredY) + reach < top || Math.min(footY, topY) - reach > top + height)
@@ -453,8 +453,8 @@ export class Painter {
     // how far the light sees a point from where the camera sees it, for each pixel of its height
     const [dx, dy] = [-slide[0], RISE - slide[1]]
     /**
-     * The camera's part of the ground along one axis, widened by all that may cast a shadow into it, and by a margin of 8
-     * pixels on each side. `shift` is dx or dy.
+     * The camera's part of the ground along one axis, widened by all that may cast a shadow into it, and by 8 pixels on
+     * each side. `shift` is dx or dy.
      */
     const span = (from: number, size: number, shift: number) => {
       const ends = [(this.#ground.terrain.lowest - 20) * shift, TALLEST * shift]

@@ -5,7 +5,7 @@ interface Look {
   /** Direction to the sun: right, towards the viewer, up. */
   sun: readonly [number, number, number]
   /**
-   * The constants by their names in the shaders; `day` below says what each is for. Colours of light are linear, colours of
+   * The constants by their names in the shaders; `day` says what each is for. Colours of light are linear, colours of
    * ground are as they appear on the screen (sRGB). Single numbers are texts with a dot, as the shaders need them.
    */
   constants: Record<string, string>

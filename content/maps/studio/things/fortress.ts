@@ -31,6 +31,7 @@ export function bastion(m: Mesh, o: { height?: number; color?: string; halfWidth
   // the walls lean inwards, so the foot is wider
   const foot = r + 12
   m.paint('BLOCKS', color)
+  /** A corner of the tower: 0 and 1 are in front, 2 and 3 behind. */
   const corner = (i: number, half: number, z: number): V3 => [
     (i === 0 || i === 3 ? -1 : 1) * half,
     (i < 2 ? 1 : -1) * half,
@@ -235,6 +236,7 @@ export function standard(m: Mesh, o: { color?: string; torn?: boolean }): void {
     const long = o.torn ? 46 + random() * 56 : 104
     const top = 240 - i * 14.5
     m.paint('CLOTH', color, i % 2 ? 1 : 0.94)
+    // the ends of torn strips are narrower, so that gaps show between them
     m.sheet(
       8,
       1,
