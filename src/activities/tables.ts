@@ -58,9 +58,12 @@ interface ActivityColumns {
 
 /** An activity for some days after a server opened or was merged, or between two dates. */
 export interface OpenSvrActiveRow extends ActivityColumns {
-  /** The day of the server, or since its merge, on which it begins. For one between two dates: the first in seconds. */
+  /**
+   * The day of the server, or since its merge, on which it begins. For one between two dates: the first date, in
+   * seconds since 1970.
+   */
   showTime: number
-  /** Its length in hours. For one between two dates: the last in seconds. */
+  /** Its length in hours. For one between two dates: the last date, in seconds since 1970. */
   endTime: number
   /** 1 if it doesn't run on merged servers. */
   hfshow?: number
@@ -124,7 +127,10 @@ declare module '../world/tables' {
     timeRange?: string[]
     /** The hour of the day from which on no more players can enter. Those inside can stay. */
     closes?: number
-    /** The kind of the days in `timeRange`. 0: each day; 2 and 5: days of the server; 1, 8 and 10: weekdays. */
+    /**
+     * The kind of the days in `timeRange`. 0: each day; 2 and 5: days of the server; 1, 8 and 10: weekdays. In the week
+     * after a merge, 1 and 2 count the days of the server from the merge (see `state/hours.ts`).
+     */
     openType?: number
     /** For weekly games: the day of the server after which they begin. */
     activeDay?: number
@@ -153,6 +159,7 @@ export interface GiftStep {
   gear: number
   /** The total in cents. */
   needRmb: number
+  /** The items in the gift. */
   rebate_item: ItemCount[]
 }
 

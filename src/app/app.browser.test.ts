@@ -240,7 +240,7 @@ test('the hooks of features run when the player enters and leaves the world, eve
   const canvas = await startScene('main')
   bus.emit(EventType.INIT_MANAGER, 0)
   bus.emit(EventType.CLIENT_INIT_OVER)
-  // after the hooks, the news is requested
+  // after the hooks, `InitGameManager` sends its own requests
   const { C_5, C_6, C_653, C_522, C_877 } = ProtoId
   expect(log).toEqual(['a in', 'b in', 'b ready', C_5, C_6, C_653, C_522, C_877])
   expect(failed).toHaveBeenCalledTimes(1)

@@ -105,6 +105,7 @@ class Connection implements Wire {
   send(bytes: Uint8Array): void {
     this.#queue.push(['client', bytes])
   }
+  /** Closes the connection for the client, which isn't notified of that. */
   close(): void {
     if (this.readyState === OPEN) this.#game.forgetLink(this.#link)
     this.readyState = CLOSED
@@ -222,6 +223,7 @@ export async function playGame(job: JOB, { level = 1, story = false, bots = 0 } 
   const data = mkdtempSync(join(tmpdir(), 'game-'))
   const random = seeded(7)
   const steady = () => performance.now()
+  // the server has no timers of its own here: `pass` runs its turns
   const clock = { now: Date.now, steady, uptime: steady, every: () => () => {} }
   const settings = { port: 0, lan: false, data, page: data, typedLogin: true, testToken: '' }
   const serverFeatures = await loadFeatures()
@@ -259,6 +261,7 @@ export async function playGame(job: JOB, { level = 1, story = false, bots = 0 } 
 
   const loaded = await Promise.all(rooms.map(([, load]) => load()))
   features.add(...loaded.flatMap(room => room.default))
+  // there is no main scene here, but without one a lost connection isn't opened again by itself
   vi.spyOn(uiManager, 'exists').mockReturnValue(true)
   vi.spyOn(pfconst, 'login').mockReturnValue({
     ...pfconst.login(),
@@ -326,6 +329,7 @@ export async function playGame(job: JOB, { level = 1, story = false, bots = 0 } 
     if (role) role.lv = level
     NetAPI.sendMsg(ProtoId.C_2, { id: reply?.id ?? '' })
   })
+  /** Waits until the player is in the world, and reports that the main screen exists, as it does itself in the game. */
   const arrive = async () => {
     await pass(1)
     EventUtils.instance.emit(EventType.CLIENT_INIT_OVER)
@@ -412,8 +416,10 @@ export function reviveInTime(): () => void {
   return () => {
     deadSeconds = GameAPI.self?.isDead() ? deadSeconds + 1 : 0
     const { rules = [], rulePars = [] } = DataManager.getData('ReliveCfg', GameAPI.curMapId) ?? {}
-    const [, delay] = rulePars[rules.indexOf(AT_SAFE_PLACE)] ?? []
-    if (deadSeconds === Number(delay) / 1000 + 1) NetAPI.sendMsg(ProtoId.C_616, { way: AT_SAFE_PLACE })
+    const [, automaticAfter] = rulePars[rules.indexOf(AT_SAFE_PLACE)] ?? []
+    // the first of the counted seconds isn't a whole one
+    if (deadSeconds === Number(automaticAfter) / 1000 + 1)
+      NetAPI.sendMsg(ProtoId.C_616, { way: AT_SAFE_PLACE })
   }
 }
 

@@ -65,7 +65,8 @@ const findMissing = (name: 'TitleCfg' | 'FashionCfg', known: readonly string[] =
 const changes: Record<string, (played: Played) => void> = {
   'another level': ({ player }) => setLevel(player, player.lv + 1),
   'a finished task': ({ player }) => {
-    for (const id of Object.keys(player.role.tasks ?? {})) setProgress(player, id, 1000)
+    const moreThanAnyTaskAsksFor = 1000
+    for (const id of Object.keys(player.role.tasks ?? {})) setProgress(player, id, moreThanAnyTaskAsksFor)
   },
   'a title': ({ player }) =>
     giveTitle(player, findMissing('TitleCfg', Object.keys(player.role.titles ?? {}))),
@@ -74,6 +75,7 @@ const changes: Record<string, (played: Played) => void> = {
     void foundGuild(game, '青云', player.id, { isReviewed: false, joinLevel: 1 }),
   'a letter': ({ game, player }) => sendMail(game, player.id, { title: 'mail_live', text: 'mail_live' }),
   'another day': ({ game }) => {
+    // the ms by which the server's date is ahead of the real one
     game.store.kept.ahead += DAY
     game.turn()
   },
@@ -111,6 +113,7 @@ function makeBody({ role, id }: Player, request: number, random: () => number): 
 async function playGrown() {
   const played = await playGame(JOB.ZHANSHI, { level: 80 })
   const { game, player, pass, reload, receivedIds } = played
+  // an older server has more activities and maps
   game.store.kept.openTime -= 10 * DAY
   // room for all items
   player.role.packExpand = 1000
@@ -209,6 +212,7 @@ test('in a contest the client keeps its state when the server sends everything a
     startNow(game, id, 40 * 60_000)
     await pass(2)
     travel(player, entrance(map))
+    // at the campfire the client also knows how many torches the player has
     for (const contest of contestsOf(game)) if (contest instanceof Evening) contest.addTorch(player)
     await pass(2)
     const before = await readState()

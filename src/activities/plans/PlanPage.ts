@@ -18,6 +18,8 @@ import type { Tier } from './PlanTier'
 import type { PlanKind } from './planKinds'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
+/** The code of the error text that says that the player has to buy the plan first. */
+const NOT_BOUGHT = 'e_touzi5'
 
 /** A tier with its state. */
 export interface TierState {
@@ -51,7 +53,8 @@ export abstract class PlanPage extends UIBase {
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
-    // both events are needed: the status of the whole plan doesn't change when a second tier can be claimed
+    // both events are needed: when a second tier can be claimed, the status of the whole plan stays the same, and only
+    // `ACTIVE_REWARD` reports it
     for (const change of [EventType.ACTIVE_STATUS_CHANGE, 'ACTIVE_REWARD'] as const)
       events.addEvent(change, () => {
         this.#isStale = true
@@ -113,8 +116,8 @@ export abstract class PlanPage extends UIBase {
     if (!plan || !data) return
     const isBought = this.tzstatus === BOUGHT
     const price = [plan.consumeType, plan.consume] as const
-    const left = isBought ? 0 : this.kind.leftTime(data.id)
-    this.head.countDown(left > 0 ? left : null)
+    const timeToBuy = isBought ? 0 : this.kind.leftTime(data.id)
+    this.head.countDown(timeToBuy > 0 ? timeToBuy : null)
     this.condition.active = Boolean(plan.cmd) && !isBought
     this.btnBuy.interactable = !isBought
     this.btnBuy.text = isBought ? '已投资' : priceText(price)
@@ -151,7 +154,7 @@ export abstract class PlanPage extends UIBase {
   claim(tier: string): void {
     const { id } = this.data ?? {}
     if (!id) return
-    if (this.tzstatus !== BOUGHT) MsgManager.showError('e_touzi5')
+    if (this.tzstatus !== BOUGHT) MsgManager.showError(NOT_BOUGHT)
     else if (this.statusOf(tier) === Active_CanGet)
       this.kind.claim(id, tier, (_, _answer, result) => {
         if (result === 0) this.#onClaimed(id, tier)
@@ -162,6 +165,7 @@ export abstract class PlanPage extends UIBase {
     const manager = ActiveManager.instance
     manager.updateSubActiveStatus(plan, tier, Active_HasGet, { notifies: true })
     if (this.isValid) this.#drawPlan()
+    // a plan that has paid everything back is no longer in the list of open ones
     if (this.tierIds.every(id => manager.getSubActiveStatus(plan, id) === Active_HasGet))
       this.kind.askOpenPlans()
     this.#updateDots()
@@ -173,6 +177,9 @@ export abstract class PlanPage extends UIBase {
   }
 }
 
-/** The number by which tiers are sorted when the page opens: claimable ones first, claimed ones last. */
+/**
+ * The number by which tiers are sorted when the page opens: first the claimable ones, then those that aren't earned yet
+ * (status 0), and last the claimed ones (status 2).
+ */
 const firstPositionOf = ({ status }: TierState): number =>
   status === Active_CanGet ? Number.NEGATIVE_INFINITY : status

@@ -208,6 +208,7 @@ test('a claimable reward changes the status of its activity and of the hall', ()
   expect(state().getActiveStatus('hallA')).toBe(Active_CanGet)
   state().updateSubActiveStatus('kf_open', 'a2', Active_HasGet, { notifies: true })
   expect(state().getActiveStatus('kf_open')).toBe(Active_NotGet)
+  // a hall without a claimable reward has the status -1
   expect(state().getActiveStatus('hallA')).toBe(-1)
   expect(state().checkActiveIsHasGet('kf_open')).toBe(true)
   expect(state().checkActiveIsHasGet('kf_level60')).toBe(false)

@@ -35,11 +35,12 @@ declare module '../../core/events' {
   }
 }
 
+/** Receives the extra argument that was given with a request, the answer, and the result (0 for success). */
 type Callback<A, M> = (arg: A, answer?: M, result?: number) => void
 
 /** The id of the weekly welfare. */
 const WEEKLY_WELFARE = 'yy_qifl'
-/** The days of the server on which the goals of the first week are open. */
+/** The number of days after the server's opening on which the goals of the first week are open. */
 const GOAL_DAYS = 7
 /** The ids of two tasks that could be done once a day. Neither exists at present. */
 const DAILY_TASKS = ['BFMJ0001', 'BFMJ0002']
@@ -93,7 +94,7 @@ export class ActiveManager extends ActiveRecords {
   readonly serverActiveStatus = new Map<string, number>()
   /** The ids of the activities whose rewards were requested today, for the red dots. */
   readonly isNetActive = new Set<string>()
-  /** The ids of the open investment plans. */
+  /** The ids of the open investment plans; null if there are none, and until the server has listed them. */
   hhytouziIsShow: readonly string[] | null = null
   /** The stages of the tower's fund that the player has bought. */
   tongTianTaIsBuy: readonly string[] = []
@@ -113,9 +114,11 @@ export class ActiveManager extends ActiveRecords {
     const record = this.datas.get(id)
     if (!record) return
     this.datas.delete(id)
+    // activities without a condition are open for everybody
     const isForPlayer = (other: string) => rowOf(other)?.openType === undefined || this.activeOpenByCfg(other)
     const isStillOpen = ([other, { hdId }]: [string, ActiveRecord]) =>
       hdId !== undefined && hdId === record.hdId && this.getLeftTime(other) > 0 && isForPlayer(other)
+    // an activity without a hall has a button of its own
     if (![...this.datas].some(isStillOpen)) SysOpenManager.instance.closeByActivity(record.hdId ?? id)
   }
 
@@ -175,8 +178,8 @@ export class ActiveManager extends ActiveRecords {
     this.operationActivitys = list
     for (const { activityId } of over) this.hideActive(activityId)
     this.#updateOperaActivities()
-    // the investment plans are requested only after this: until then their button is shown at the first list, and stays
-    // as it was at later ones
+    // when the first list arrives, it isn't known yet whether there are investment plans: their button is shown, and
+    // hidden again if there are none. Later lists show it only if there are plans
     this.showOpen({ withPlans: isFirstList || this.hhytouziIsShow !== null })
     bus.emit('ACTIVE_LISTED')
   }
@@ -184,6 +187,7 @@ export class ActiveManager extends ActiveRecords {
   onBegin(info: ActivityInfo): void {
     const { activityId: id } = info
     const others = this.operationActivitys.filter(({ activityId }) => activityId !== id)
+    // an activity that is already running keeps its times
     if (this.getLeftTime(id) <= 0) this.operationActivitys = [...others, info]
     if (id === WEEKLY_WELFARE) NetAPI.sendMsg(ProtoId.C_249, { id })
     this.#updateOperaActivities()
@@ -207,6 +211,7 @@ export class ActiveManager extends ActiveRecords {
       const isPlan = withPlans && hdId === ACTIVE_IDS.Activity_HHY_tzhd
       if (isPlan || (this.hasTime(id) && this.activeOpenByCfg(id))) this.showActive(id)
     }
+    // activities that the server starts again and again have no conditions
     for (const { id } of ActiveConfigManager.getOperaActive()) if (this.hasTime(id)) this.showActive(id)
   }
 
@@ -214,8 +219,8 @@ export class ActiveManager extends ActiveRecords {
   onGames(list: Message<'HuodongOpenOrCloseResp'>['list']): void {
     for (const { id, type, time } of list) {
       // the hall of investments is open only while there are plans in it
-      const isEmpty = id === ACTIVE_IDS.Activity_HHY_tzhd && this.hhytouziIsShow === null
-      if (type !== 0 && !isEmpty) {
+      const isHallWithoutPlans = id === ACTIVE_IDS.Activity_HHY_tzhd && this.hhytouziIsShow === null
+      if (type !== 0 && !isHallWithoutPlans) {
         const record = this.createActive(id)
         const hasJustBegun = this.#hasGameList && record.endTime === -1
         // the horn is only for players who have the hall
@@ -263,13 +268,14 @@ export class ActiveManager extends ActiveRecords {
   onRewards(list: Message<'CanRewardIdsResp'>['list']): void {
     for (const { id, list: rewards } of list) {
       // in place of a reward's id there can be a word about the end of the activity: "end" if it shares the button of
-      // its hall, "timeend" if it has a button of its own
+      // its hall, "timeend" if it has a button of its own. The local server sends neither
       for (const reward of rewards) {
         if (reward === 'end') this.hideActive(id)
         else if (reward === 'timeend') {
           if (this.datas.has(id)) bus.emit(EventType.ACTIVE_TIMEOVER, { id })
         } else this.updateSubActiveStatus(id, reward, ACTIVE_STATUS.Active_CanGet)
       }
+      // this does nothing after "timeend", whose event has removed the record
       if (!rewards.includes('end')) this.updateActiveStatus(id, ACTIVE_STATUS.Active_CanGet)
     }
   }

@@ -15,6 +15,8 @@ const HOUR = 3_600_000
 const DAY = 24 * HOUR
 /** A Tuesday. */
 const OPENED = new Date(2030, 0, 1).getTime()
+/** The wait in ms that stands for "no siege is planned". */
+const NEVER = 9_999_999_999
 const state = () => ActiveManager.instance
 const values = new Map<ATT, number>()
 let now: number
@@ -106,7 +108,9 @@ test('a hall has only activities for a server of this age', () => {
     row('dated', limitTime, { showTime: timeOnDay(4, 12) / 1000, endTime: timeOnDay(4, 13) / 1000 }),
   )
   const ids = () => ActiveConfigManager.getOpenSvrByHdId('g').map(({ id }) => id)
+  // only dated activities leave the list at their end: the others lasted for a day, and it is day 4
   expect(ids()).toEqual(['new', 'never merged', 'always', 'dated'])
+  // the last second of a dated activity
   now = timeOnDay(4, 13)
   expect(ids()).toContain('dated')
   now += 1000
@@ -161,7 +165,7 @@ test.each<[what: string, row: object, start: number | null]>([
   ['never, if it is hidden', { isHide: 1 }, null],
 ])('the next siege is %s', (_what, columns, start) => {
   put('ActiveCfg', siege(columns))
-  const wait = start === null ? 9_999_999_999 : start - now
+  const wait = start === null ? NEVER : start - now
   expect(state().getGongshaOpenLeftTime()).toEqual([start, wait])
   expect(state().getKuaFuGongshaOpenLeftTime()[0]).toBeNull()
 })

@@ -168,6 +168,7 @@ test('a hall has a tab for each running activity with a page, in the order of th
   const panel = await open()
   expect(panel.listCom.data.map(({ id }) => id)).toEqual(['kf_one', 'kf_two', 'kf_last'])
   await pageOf(panel, 'kf_one')
+  // after the id of the tab there can be a parameter for its page
   panel.refresh({ hdId: 'huodong01', tab: 'kf_last;7' })
   await pageOf(panel, 'kf_last')
   panel.refresh('huodong02')
@@ -211,7 +212,7 @@ test('a contest shows the places of all days, in the order of their statuses', a
   const page = await pageOf(await open(), 'kf_one')
   requests.pop()?.answer(states(Active_HasGet, Active_CanGet, Active_NotGet, Active_NotGet))
   drawFrame()
-  // each reward has ten times its index as its place
+  // each reward has ten times its index as its place. 50 is that of "later", which other pages don't show yet
   const places = page.getGiftList.data as unknown as { place: number }[]
   expect(places.map(({ place }) => place)).toEqual([30, 40, 50, 20, 10])
 })

@@ -141,6 +141,7 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
     this.txtInfo.node.active = true
     this.txtInfo.text = Lang.baoshita_shaizitxt6
     this.mark('rolls', true)
+    // the sides 1 to 6, again and again
     let side = points
     this.#sideTimer = TimeManager.doLoop(() => this.#showSide((++side % SIDES) + 1), SIDE_SECONDS)
     this.#endTimer = TimeManager.doOnce(() => {
@@ -169,6 +170,7 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
 
   // ---- the golden die ----
 
+  /** Shows or hides the points to choose from, even while a die rolls: then `#choose` ignores the player's choice. */
   #offerPoints(): void {
     if (!nextGolden()) MsgManager.showErrorText(NO_MORE)
     else if (!this.jinStatus) MsgManager.showErrorByCode(TOO_FEW_CHARMS)

@@ -160,8 +160,9 @@ test('the player moves up after the die has stopped, even with the panel closed,
   expect(sent).toEqual([ProtoId.C_164])
   expect(GameAPI.me.targetCmd).toBe(null)
 
-  // the player leaves the tower while the die rolls
+  // from now on the player fights automatically, and does so on the next floor, too
   GameAPI.me.isAutoFighting = true
+  // he leaves the tower while the die rolls
   roll()
   pass(0.3)
   GameAPI.me.curMapId = 'town'

@@ -104,7 +104,7 @@ class MapRow extends Row<MapWithUpdate> {
     this.txt_enterpar.text = showTxt?.text1 ?? ''
     this.txt.color = isOpen && count ? MAP_COLOR : RED
     this.txt_enterpar.color = isOpen ? CONDITION_COLOR : RED
-    // `Infinity` if no respawn is known
+    // `Infinity` if no respawn is known: then each `backAt` is 0, and left out
     const next = Math.min(...bosses.flatMap(({ backAt }) => backAt || []))
     const left = next - ServerTimeUtils.clientTime
     this.back.stop()
@@ -151,9 +151,9 @@ export default class BossGroups extends ComponentBase {
   leave: () => void = () => {}
   /** The index of the sub-category with which the page opens. */
   subtab = 0
-  /** Whether a link has named the sub-category. */
+  /** Whether a link has named the sub-category, now or at an earlier opening of this page. */
   #isFromLink = false
-  /** The `index` of the group to choose when the bosses have arrived. */
+  /** The `index` of the group to choose when the bosses have arrived; null if none is named. */
   group_index: number | null = null
   /** The `subType` of the chosen sub-category; -1 before the first choice. */
   curslectTab = -1
@@ -353,6 +353,7 @@ export default class BossGroups extends ComponentBase {
   #goToRuler(): void {
     const map = DataManager.getData('MapCfg', this.#rulerMap)
     if (!map) return
+    // players enter an instance map by a request, and any other map by its transfer
     if (map.isSpecial === 1) MapManager.getInstance().enterMap(map.id)
     else MapManager.getInstance().flyByTransfer(map.transferId ?? '')
   }

@@ -111,7 +111,7 @@ export default class FieldBosses extends ComponentBase {
     const kinds = (DataManager.getDatas('YWbossCfg') ?? [])
       .filter(row => row.amenu === rules.amenu && GameUtils.isShowBoss(row.checkShowjzboss))
       .sort((a, b) => a.bosstype - b.bosstype)
-    // a link to an index above the number of kinds leads to the second kind
+    // a link to an index above the number of kinds leads to the second kind; the number itself counts as no choice
     if (this.selectedIndex > kinds.length) this.selectedIndex = 1
     // no kind was chosen yet, or the chosen one has disappeared since
     if (!kinds[this.selectedIndex]) this.selectedIndex = suitableKind(kinds)
@@ -126,7 +126,7 @@ export default class FieldBosses extends ComponentBase {
 
   #choose(index: number, kind: YWbossRow): void {
     const monsters = kind.monsterIds.filter(id => DataManager.getData('MonsterCfg', id))
-    // the first and the last boss of the kind
+    // the page of this server's bosses has room for two figures: those of the first and the last boss
     this.bossBox.data = this.rules.isLocal
       ? [...new Set([...monsters.slice(0, 1), ...monsters.slice(-1)])]
       : monsters
@@ -144,7 +144,7 @@ export default class FieldBosses extends ComponentBase {
   #goTo(mapId: string): void {
     const map = DataManager.getData('MapCfg', mapId)
     if (!map) return
-    // a townsperson lets players in
+    // a townsperson lets players in, unless the map's row says that its transfer leads there (`gotoMap`)
     if (!map.gotoMap && map.npcId) {
       MapManager.getInstance().fly2Npc(map.npcId, { about: mapId })
       UIManager.instance?.closePanel(PANEL_ID.JzBossPanel)

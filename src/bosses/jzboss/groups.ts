@@ -53,7 +53,7 @@ export interface BossEntry {
 /** A boss with all its maps. */
 export interface GroupEntry {
   groupId: number
-  /** The number by which links to the page name it. */
+  /** The number by which links to the page name it: `groupId`, except for rulers. */
   index: number
   /** 1 if the player follows it. */
   isTop: 0 | 1
@@ -138,6 +138,7 @@ export function groupsOf(
       return
     }
     const { groupId, openTime, monConfig, headImg = '' } = row
+    // a boss that is summoned by kills has only one map, so its first entry has all the kills
     const [kills, needed, prey] = rules.countsKills
       ? summoningOf(row.bossId, row.mapId, killList)
       : [0, 0, '']

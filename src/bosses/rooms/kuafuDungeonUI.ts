@@ -140,6 +140,7 @@ class RoomRow extends Row<RoomEntry> {
     const openText = isOpen ? '进入房间' : '战斗中'
     this.btn_enter.text = isFull ? '已满员' : openText
     mark(this.btn_enter.node, 'open', isOpen)
+    // the player's own room has no button for entering, but shows that it is full or fighting
     this.btn_enter.node.active = !isOpen || roomId !== manager.roomInfo.roomId
   }
   #enter(): void {
@@ -274,6 +275,7 @@ export default class KuafuDungeonPanel extends UIPanel {
     this.txt_name.text = roomName
     this.txt_attack.text = `${AT_LEAST}${attack}`
     this.txt_map.text = isIn ? manager.getMapNameById(mapId) : ''
+    // the prizes that the player can still win today
     this.txt_left.text = count === undefined ? '' : `${count}次`
     this.members.data = isIn ? Array.from({ length: manager.capacityOf(mapId) }, (_, k) => members[k]) : []
     this.#drawButtons()

@@ -94,7 +94,7 @@ test.each<[string, Partial<Room>, [string, boolean], unknown[] | undefined]>([
   ['its leader', { leaderId: 'me' }, ['队伍进入', true], [ProtoId.C_161]],
   ['a member', { leaderId: 'ben' }, ['准备', true], [ProtoId.C_160, { isReady: 1 }]],
   ['a ready member', { leaderId: 'ben', ready: READY }, ['取消准备', true], [ProtoId.C_160, { isReady: 0 }]],
-  ['a member in the fight', { leaderId: 'me', roomStatus: FIGHTS }, ['战斗中', false], undefined],
+  ['a leader in the fight', { leaderId: 'me', roomStatus: FIGHTS }, ['战斗中', false], undefined],
 ])('the buttons of the room for %s', async (_, { ready = 0, ...room }, shown, request) => {
   const members = [member('ben'), member('me', ready)]
   manager.setRoomInfo({
@@ -143,6 +143,7 @@ test('the leader invites a bot to a free place, without an error', async () => {
   const freePlace = panel.members.rows[1]
   if (!freePlace) throw new Error('the room shows no free place')
   click(freePlace.btn_kick)
+  // a leader needn't report that he is ready: if he does, the server sends a bot
   expect(send.mock.calls).toEqual([[ProtoId.C_160, { isReady: 1 }]])
   expect(notices).not.toHaveBeenCalled()
 })

@@ -64,6 +64,7 @@ export default class TongTianTaPanel extends UIPanel {
   finished_layer = 0
   /** The layer that the player can enter now, or the highest one after he has cleared it. */
   cur_layer = 1
+  /** The layer that the player unlocks by clearing `cur_layer`. */
   next_layer = 1
   /** The layers in the picture of the tower, from the lowest one. */
   show_layer: number[] = []
@@ -124,13 +125,14 @@ export default class TongTianTaPanel extends UIPanel {
     this.rewards.data = isDone ? [] : reward
     this.imgFinish.active = isDone
     const land = landMissingFor(this.cur_layer)
-    const isFar = !isDone && land !== undefined
+    const mustReachLand = !isDone && land !== undefined
     this.txtLand.text = `请前往第${land}大陆挑战`
-    this.txtLand.node.active = isFar
-    this.btuNext.node.active = isFar && hasWindow(PANEL_ID.VereDiPanel)
-    this.btnIn.node.active = !isDone && !isFar
+    this.txtLand.node.active = mustReachLand
+    this.btuNext.node.active = mustReachLand && hasWindow(PANEL_ID.VereDiPanel)
+    this.btnIn.node.active = !isDone && !mustReachLand
   }
 
+  /** Draws what changes while the player looks on: his attack, the chest of the daily reward, and the red dots. */
   #drawDue(): void {
     const status = towerState()?.status
     const advised = this.curdata?.vereDiAttack ?? 0
