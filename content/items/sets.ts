@@ -489,8 +489,8 @@ export const gearSets = {
 
 export const allSets: readonly GearSet[] = Object.values(gearSets)
 
-const twoDigits = (place: number): string => String(place).padStart(2, '0')
-/** The id of a piece. */
+const twoDigits = (slot: number): string => String(slot).padStart(2, '0')
+/** The id of a piece. Tiers count from 1, slots from 0. */
 export const pieceOf = ({ prefix }: Pick<GearSet, 'prefix'>, tier: number, slot: number): string =>
   `${prefix}${tier}${twoDigits(slot)}`
 /** The id of a dusty item, which may turn out to be any of the four pieces of a constellation. */
@@ -591,14 +591,14 @@ const FINDS = 3
 /** The least chance in percent that a strong monster drops any piece of a set. */
 const LEAST_CHANCE = 6
 
-/** Chance in percent that a strong monster drops a given piece. A boss's drops are drawn several times. */
+/** Chance in percent that a strong monster drops a given piece. */
 function chanceOf(set: GearSet, tier: number): number {
   const hours = minutesFrom(set.tiers[tier - 1]?.from ?? 0, endOfTier(set, tier)) / 60
   const rolls = (hours / 2) * (HUNT.elites + HUNT.bosses * HUNT.chances)
   return Math.max(LEAST_CHANCE / set.pieces.length, (FINDS / rolls) * 100)
 }
 
-/** The set pieces that a strong monster of a level drops. For a boss, `chances` is how often they are drawn. */
+/** The set pieces that a strong monster of a level drops. A boss's chances are `chances` times as high. */
 export const setsAt = (level: number, chances = 1): Drop[] =>
   allSets
     .filter(({ system }) => systems[system].built)

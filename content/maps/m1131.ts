@@ -208,11 +208,13 @@ const things: Thing[] = [
   ...wall(6, [33, 44.6], [51.4, 63]),
   put('stairway', 48, 5.2, { width: 250 }),
   put('carpet', 48, 13, { length: 480, width: 170 }),
+  // fires along the carpet, and pillars further out
   ...putAt([36, 9, 42, 9, 54, 9, 60, 9, 36, 16.6, 42, 16.6, 54, 16.6, 60, 16.6], (x, y, i) =>
     i % 4 === 1 || i % 4 === 2
       ? put('cresset', x, y, {})
       : put('chainedPillar', x, y, { height: 200 }, { size: 0.85 }),
   ),
+  // the bridge to the great seal
   put('bridge', 48, 25.4, { length: 760, width: 330, rise: 26, wood: true }, { turn: 90 }),
 
   // the great seal
@@ -224,6 +226,7 @@ const things: Thing[] = [
     put('cresset', x, y, { color: '#ff6a34' }, { size: 1.2 }),
   ),
   put('chainedPillar', 48, 65, { height: 280 }, { size: 1.25 }),
+  // heavy chains over the chasm, south and north of the seal
   put('chain', 48, 59, { length: 780, high: 190 }),
   put('chain', 36.8, 64.6, { length: 640, high: 170 }, { turn: -20 }),
   put('chain', 59.2, 64.6, { length: 640, high: 170 }, { turn: 20 }),

@@ -117,6 +117,7 @@ export class Painter {
     this.#ground = ground
     this.#lamps = lamps
     this.canvas = Object.assign(document.createElement('canvas'), { width, height })
+    // the canvas gets finished pictures, and keeps them until they are copied
     const gl = this.canvas.getContext('webgl2', {
       antialias: false,
       depth: false,
@@ -125,6 +126,7 @@ export class Painter {
     })
     if (!gl) throw new Error('The browser offers no WebGL 2')
     this.#gl = gl
+    // for drawing into textures of fractions, and for reading smoothly between their pixels
     gl.getExtension('EXT_color_buffer_float')
     gl.getExtension('OES_texture_float_linear')
 
@@ -162,6 +164,7 @@ export class Painter {
     gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, natural.width, natural.height, gl.RGBA, gl.FLOAT, natural.values)
     this.#laid = createTexture(gl, gl.R32F, laid.width, laid.height, gl.LINEAR)
     gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, laid.width, laid.height, gl.RED, gl.FLOAT, laid.values)
+    // one byte for each pixel: without this, rows would have to be multiples of four bytes long
     gl.pixelStorei(gl.UNPACK_ALIGNMENT, 1)
     this.#paving = createTexture(gl, gl.R8, laid.width, laid.height)
     gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, laid.width, laid.height, gl.RED, gl.UNSIGNED_BYTE, ground.paving)
@@ -349,7 +352,8 @@ export class Painter {
   }
 
   /**
-   * Paints the part of the map at (x, y), in picture pixels, onto the canvas. The camera is `far` times further away.
+   * Paints the part of the map at (x, y), in picture pixels, onto the canvas. For previews the camera is
+   * `far` times further away.
    */
   paint(x: number, y: number, far = 1): void {
     const gl = this.#gl
