@@ -156,6 +156,7 @@ test('the main scene opens the main screen, and shows downloads and errors', asy
 
   const show = vi.spyOn(UIManager.prototype, 'showPanel').mockImplementation(() => {})
   bus.emit(EventType.ENTER_GAME, 0)
+  // the main screen of phones, whose layout is the default
   expect(show.mock.calls).toEqual([['MainMobile']])
   expect(main.loading.isValid).toBe(false)
 })
@@ -174,6 +175,7 @@ test('the main scene counts the frames of each second, and switches the display 
   vi.useFakeTimers({ toFake: ['Date'] })
   await startScene('main')
   const setConfig = vi.spyOn(UserConfigManager, 'setConfig').mockImplementation(() => {
+    // what the setting `autoBlocking` does in the game
     GameAPI.isSetAutoShield = true
   })
   vi.spyOn(msgManager, 'showMsg').mockImplementation(() => {})

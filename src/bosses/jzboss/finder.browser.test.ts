@@ -92,7 +92,7 @@ async function open(params?: unknown): Promise<JzBossPanel> {
   await expect.poll(panel).toBeTruthy()
   return panel() as JzBossPanel
 }
-async function rarePage(params: object): Promise<GroupPage['groups']> {
+async function rarePage(params?: object): Promise<GroupPage['groups']> {
   const panel = await open(params)
   const page = () => panel.subNode.children.find(node => node.active)?.getComponent('UIBase') as GroupPage
   await expect.poll(() => page()?.groups?.boss_list).toBeTruthy()
@@ -169,7 +169,7 @@ test('without parameters the finder opens the page of the boss that the next VIP
   put('VipCfg', { id: '1', taskIds: ['slay'] })
   put('BossgroupCfg', { id: '1', bossName: '王', bosslv: 9, tabType: 1, subType: 2, rewardItem: [] })
   TaskManager.addTaskById('slay')
-  const { subtab, group_index } = await rarePage(undefined as never)
+  const { subtab, group_index } = await rarePage()
   // the position of sub-category 2
   expect(subtab).toBe(1)
   expect(group_index).toBe(1)
