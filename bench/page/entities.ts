@@ -25,7 +25,7 @@ import { compare, type Scene } from './turns'
 features.add(figureFeature, plates)
 
 const PLAYERS = 300
-/** The pictures of a running figure. */
+/** The number of pictures of a running figure. */
 const FRAMES = 8
 /** The text on a player's plate. */
 const HP = '1200/1500'
@@ -57,7 +57,7 @@ const frames: Frame[] = Array.from({ length: FRAMES }, (_, f) => ({
   dy: 1 - H,
 }))
 
-// registers a model with the same pictures for each layer
+// registers a model with the same pictures for each layer; their address is complete, so nothing is put in front of it
 RemoveLoadUtils.root = ''
 const layers = [ModelType.Cloth, ModelType.Weapon, ModelType.Wing, ModelType.Hat]
 const address = sheet.toDataURL()
@@ -68,14 +68,17 @@ for (const layer of layers) {
   BinManager.getInstance().loadBinConfig(layer, packModels([model]))
 }
 
+/** The cell of a player: they stand in rows of 20. */
 const placeOf = (i: number) => ({ x: 2 + (i % 20), y: 2 + Math.floor(i / 20) })
 /** The directions in which the players run: around a square. */
 const sides = [DIR.DIR_RIGHT, DIR.DIR_DOWN, DIR.DIR_LEFT, DIR.DIR_UP]
 
+/** The players as the game moves and draws them. */
 async function ourScene(): Promise<Scene> {
   const el = document.createElement('div')
   el.style.cssText = 'position:absolute;width:1334px;height:750px'
   document.body.append(el)
+  // no log lines about the parts of the game that this page doesn't load
   notes.write = () => {}
   await new Promise<void>(done => PoolManager.getInstance().initPool(done))
   const map = await MapCanvas.create(pageNode(el, 'place', { isRoot: true }))
@@ -94,18 +97,20 @@ async function ourScene(): Promise<Scene> {
       [ATT.net_y]: y,
       [ATT.net_hp]: 1200,
       [ATT.net_maxhp]: 1500,
+      // no clothes from the wardrobe, so that the figure's own hair is visible
       [ATT.net_fashion_cloth]: 0,
       ...Object.fromEntries(worn),
     })
-    return { critter: all.addCritter<Critter>(`${i}`, data), step: i }
+    return { critter: all.addCritter<Critter>(`${i}`, data), nextSide: i }
   })
   return {
     frame() {
       for (const player of players) {
         const { critter } = player
         if (critter.mActionList.length || critter.mRenderStartTime < STEP_INTERVAL) continue
-        const dir = sides[player.step++ % 4] as DIR
+        const dir = sides[player.nextSide++ % sides.length] as DIR
         const from = { x: critter.logicX, y: critter.logicY }
+        // a run covers two cells
         const to = CritterUtils.getOffsetPosByDir(from, dir, 2)
         critter.notifyRun(dir, to.x, to.y)
       }
@@ -115,6 +120,7 @@ async function ourScene(): Promise<Scene> {
   }
 }
 
+/** Sprites of the same number and size, moved and drawn by nothing but PixiJS. */
 async function bareScene(): Promise<Scene> {
   const renderer = new WebGLRenderer()
   await renderer.init({ width: 1334, height: 750, resolution: stage.scale, skipExtensionImports: true })
@@ -131,7 +137,8 @@ async function bareScene(): Promise<Scene> {
   }))
   // The sprites are created layer by layer. In a real game those of one figure aren't next to each other in memory
   // either, because the pictures are loaded at different times. Otherwise moving them would take half the time.
-  // the shadows come first, below all layers
+
+  // the shadows, below all layers
   for (const { figure } of players) figure.addChild(new Sprite(textures[0]))
   for (const _ of layers)
     for (const { figure, worn } of players) worn.push(figure.addChild(new Sprite(textures[0])))
@@ -147,6 +154,7 @@ async function bareScene(): Promise<Scene> {
         const y = place.y * 34 + 60 * Math.sin(t / 20 + i)
         figure.position.set(x, y)
         plate.position.set(x, y - 20)
+        // the game, too, sorts its figures by depth only every four frames
         if (t % 4 === 0) figure.zIndex = plate.zIndex = y
         const texture = textures[Math.floor((t + i) / 4) % FRAMES] ?? Texture.EMPTY
         for (const layer of worn) layer.texture = texture

@@ -48,7 +48,10 @@ export interface Plan {
   when: Pick<OpenSvrActiveRow, 'type' | 'showTime' | 'endTime' | 'hfshow' | 'weekdays' | 'days' | 'festivals'>
   /** The position of its tab. By default tabs follow the order of the plans. */
   tabIndex?: number
-  /** The player level at which it appears. By default it appears together with the button of the activity hall. */
+  /**
+   * The player level at which it appears. By default that is `SALES_LEVEL` if something costs real money, and otherwise
+   * the level at which the button of the activity hall appears.
+   */
   fromLevel?: number
   /** The file name of its page without "UI". By default the page is a plain list of rewards. */
   view?: string
@@ -60,7 +63,7 @@ export interface Plan {
   counter?: string
   /** The text of each step; `%s` stands for its target. */
   stepText?: string
-  /** Counts and claims start again each day. */
+  /** Counts and claims start again each day, also those of the bonuses. */
   isDaily?: boolean
   /** The number of players who can claim each step: the first ones to reach it. */
   winners?: number
@@ -74,7 +77,10 @@ export interface Plan {
   mailsFrom?: number
   /** The page shows the target as a stage of ten stars. */
   isStaged?: true
-  /** The places of a ranking, from the first one: what a player needs at least to hold it, and its prize. */
+  /**
+   * The places of a ranking, from the first one, and their prizes. The last number of `minimum` is what a player needs
+   * at least to hold the place. Numbers before it are only for the page's text, such as the stage of those stars.
+   */
   ranks?: [minimum: number[], things: ItemCount[]][]
 
   // ---- items that players buy ----
@@ -98,7 +104,10 @@ export interface Sale {
   desc?: string
   price: Price
   things: ItemCount[]
-  /** Another price for the same items, with a row of its own. Only for the first sale of a plan. */
+  /**
+   * Another price for the same items, with a row of its own. Only for the first sale of a plan, since that row takes
+   * the number of the next sale.
+   */
   alternativePrice?: Price
   /** The alternative price exists only in editions with this switch. */
   alternativeEdition?: EditionSwitch
@@ -126,7 +135,10 @@ export const forCoins = (count: number): Price => ({ in: 'coins', count: Math.ce
 /** Gifts have ids from 9001 on. Orders are stored under these ids, so an id never changes and is never reused. */
 export const yuan = (count: number, { gift }: { gift: number }): Price => ({ in: 'yuan', count, gift })
 
-/** A gift bag for real money in a window of its own, which knows the id of the gift or of its recharge. */
+/**
+ * Something that is sold for real money: a sale of an activity, or a gift bag in a window of its own. It gets a row in
+ * the tables of gifts and of recharges.
+ */
 export interface GiftBag {
   /** The id of the gift. */
   gift: number
@@ -220,7 +232,7 @@ export const onWeekdays = (...weekdays: Weekday[]): Plan['when'] => ({
   showTime: 1,
   endTime: weekdays.length * HOURS_PER_DAY,
 })
-/** During each of these festivals. */
+/** During each of these festivals. The length is that of the longest one. */
 export const duringFestivals = (...names: FestivalId[]): Plan['when'] => ({
   type: Active_Type.operaActive,
   festivals: names,

@@ -13,6 +13,7 @@ import { product } from '../tables/RechargeCfg'
 import { type GiftBag, giftBagOf, type Plan, paymentOf, rechargeIdOf, SALES_LEVEL, type Sale } from './plan'
 
 const folder = new URL('./plans/', import.meta.url)
+// without tests, which have another dot in their names
 const files = readdirSync(folder).filter(file => /^\w+\.ts$/.test(file))
 const topics = await Promise.all(
   files.sort().map(
@@ -26,9 +27,11 @@ const topics = await Promise.all(
 // no id may be a part of another one, since windows look for their tabs by a part of the id
 const plans: Plan[] = topics.flatMap(topic => topic.default)
 
+/** The opening condition of the activity hall's button. Activities have the same, but some with another level. */
 const { openType, openPars } = fromLevel('so_kfhuodong')
 const costsMoney = ({ sells = [] }: Plan): boolean => sells.some(({ price }) => price.in === 'yuan')
 
+/** The page of a plan that names none. */
 function defaultPage({ sells, progressText }: Plan): PANEL_ID {
   if (sells) return PANEL_ID.KaiFuTeHuiView
   return progressText ? PANEL_ID.FuLiHuoDongView : PANEL_ID.LeijiChongZhiView
@@ -146,7 +149,7 @@ export const rewardsOf = ({ isOpera = false } = {}): SubActiveRow[] =>
       })),
     )
 
-/** The sales that give more than one point toward the bonuses, as `row id:points`. */
+/** The sales that give more than one point toward the bonuses, as `row id:points`, joined by semicolons. */
 export const points: string = plans
   .flatMap(plan => {
     const rowsBefore = plan.steps?.length ?? 0

@@ -75,6 +75,7 @@ export const ancients: Recipe[] = [
     'scorpion-of-the-first-age',
     602176,
     SIZE,
+    // a lady in armour in place of the robe
     person({ ...lady, ...warriorWoman, LEGLESS: 1, WEAPON: HELD.trident, CRAWLS: 1, SPIKES: 1 }),
     upright(
       {
@@ -355,7 +356,10 @@ export const ancients: Recipe[] = [
   ),
 ]
 
-/** The large versions of the holy beasts, for their window. The fourth one, the white tiger, is among the partners. */
+/**
+ * The large versions of the holy beasts, for their window. They are enlarged less than people, since they are already
+ * larger on the map. The fourth one, the white tiger, is among the partners.
+ */
 export const holyBeasts: Recipe[] = [
   ...ancients.filter(({ name }) => ['azure-dragon', 'turtle-and-snake'].includes(name)),
   lord(

@@ -38,7 +38,7 @@ export const bodyColors = (
 
 // ---- a monster's head on a body in armour or robes ----
 
-/** The shader of a dressed monster by its head (`FIEND`), its weapon (`HELD`) and its dress. */
+/** The shader of a dressed monster by its head (`FIEND`), its weapon (`HELD`), its dress and other details. */
 const monstrous = (kind: number, held: number, dress: Dress, look: Partial<FigureLook> = {}) =>
   shader(['shapes', 'skeleton', ...together(['hero', 'weapon', 'fiend']), 'solid'], {
     KIND: kind,
@@ -56,6 +56,7 @@ const lordly = (held: number, dress: Dress, look: Partial<FigureLook> = {}) =>
   shader(['shapes', 'skeleton', ...together(['hero', 'hair', 'weapon']), 'solid'], {
     WEAPON: held,
     ...dress,
+    // men are a little broader than players, women aren't
     BULK: dress.SEX ? '.014' : '0.',
     ...look,
   })
@@ -79,8 +80,10 @@ const TALL = 1.75
 const tall = (name: string, id: number, source: string, look: Uniforms) =>
   boss(name, id, TALL, Math.round(TALL * PLAYER_HEIGHT), source, upright(look))
 
+/** The colours of the mother of vines. */
 const vines = demonColors('#5a4a3a', '#d8c08a', '#1c1a10', '#ff5ad0', '#ff6ab8', '#5a4a3a', '#2f8a4a')
 
+/** The colours of the king of thieves and his thief. */
 const gold = demonColors('#e8b02a', '#fff0a8', '#4a2c08', '#ff3a2a', '#a3202c', '#fff4d0')
 
 export const bosses: Recipe[] = [

@@ -37,6 +37,7 @@ const canvas = (source: string, size = 1) => ({
   height: Math.ceil(peopleCanvas.height * size),
   feet: [Math.ceil(peopleCanvas.feet[0] * size), Math.ceil(peopleCanvas.feet[1] * size)] as const,
   scale: peopleCanvas.scale * size,
+  // large figures have thicker outlines
   ink: size > 1.5 ? 1.5 : 1.1,
 })
 
@@ -138,6 +139,7 @@ export function animal(
       frames: 6,
       at: t =>
         inputs(
+          // the wings of a falling animal don't move
           { uHurt: 1, uDead: t, uWalk: wings(0.2) },
           [-0.15 * sin(t * PI), 0, fallAngle * t * t],
           [-0.12 * t, fallHeight * t, 0],
@@ -306,6 +308,7 @@ const thing = (
         ...paints,
         uWave: MOTIONLESS.includes(kind) ? 0 : t,
         uTilt: view.tilt,
+        // a little to the side, so that it doesn't look flat
         uRoot: axes([0, 0.25, 0]).flat(),
         uRootAt: [0, 0, 0],
       }),

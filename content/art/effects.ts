@@ -100,6 +100,7 @@ function effect(name: string, id: number, shape: number, colors: Light, look: Lo
       [ActionType.Stand]: {
         frames,
         loop: true,
+        // the text is 220 pixels wide and 55 high
         at: t => ({ ...paints, uT: loop ? loopTime(t) : 0.06 + t * 0.97, uTextSize: [2.2, 0.55] }),
       },
     },
@@ -151,7 +152,7 @@ const WORDS = 18
 const CHOSEN = 19
 /** A gate of light to another place. */
 const GATE = 20
-/** Ground that will soon be hit. */
+/** Glowing cracks in ground that keeps hurting players. */
 const BREAKING = 21
 /** A glint over something precious. */
 const GLINT = 22
@@ -187,7 +188,7 @@ const SMOULDER = 45
 const RAYS = 46
 const SPARKS = 47
 
-/** The flash at the target of a blow. */
+/** The flash at the target of a blow; `size` is in hundreds of pixels. */
 const hit = (name: string, id: number, colors: Light, size = 0.55, rays = 3) =>
   effect(name, id, HIT, colors, { size, amount: rays, frames: 7, time: 50 })
 /** Power that gathers around a caster. */
@@ -413,6 +414,7 @@ const setSkills = [
   }),
   hit('sea-hit', 190023, 'ice', 0.75, 5),
 ]
+/** The ground of bosses' moves (`content/grounds/moves.ts`): while it keeps hurting players, and when it is hit. */
 const monsters = [
   effect('ground-cracks', 300602, BREAKING, 'blood', {
     size: 1.25,
@@ -428,6 +430,7 @@ const monsters = [
     box: [1.75, 1.8, 1.2],
   }),
 ]
+/** Other effects on the map and in windows. */
 const world = [
   effect('chosen-friend', 1, CHOSEN, 'jade', {
     size: 0.5,
@@ -443,6 +446,7 @@ const world = [
     loop: true,
     box: [0.6, 0.4, 0.4],
   }),
+  // in the window of the constellations
   effect('constellation', 16, ARRAY, 'gold', {
     size: 1.2,
     amount: 1,
@@ -461,6 +465,7 @@ const world = [
     box: [1.25, 3, 0.7],
   }),
   effect('gate', 51, GATE, 'violet', { size: 1, frames: 16, time: 80, loop: true, box: [1.15, 2.05, 0.75] }),
+  // around and under the chosen figure while a player creates a character
   effect('role-chosen', 64, PILLAR, 'gold', { size: 1.05, frames: 16, time: 60, box: [1.5, 2.6, 1] }),
   effect('role-foot', 65, ARRAY, 'gold', {
     size: 1.6,
@@ -564,6 +569,7 @@ const world = [
     wordsAt: '1.',
     box: [1.9, 2.2, 0.2],
   }),
+  // the lightning that strikes figures in contests
   effect('punishment', 203, BOLT, 'blood', {
     size: 0.8,
     amount: 2,
@@ -661,6 +667,7 @@ const drops = (['plain', 'heal', 'ice', 'violet', 'gold', 'blood'] as const).map
     frames: 12,
     time: 90,
     loop: true,
+    // the same for all, so that only the colours differ
     seed: 5,
     box: [0.42, 1.2, 0.3],
   }),

@@ -12,14 +12,14 @@ const { sin, PI } = Math
  * Adds the actions for which monsters have no pictures of their own: they run as they walk, have only one attack, and
  * stand ready to fight as they always stand.
  */
-export const withSharedMoves = (own: Record<number, Move | undefined>): Record<number, Move> => {
-  const attack = own[ActionType.ATTACK]
+export const withSharedMoves = (drawn: Record<number, Move | undefined>): Record<number, Move> => {
+  const attack = drawn[ActionType.ATTACK]
   const all = {
-    ...own,
-    [ActionType.RUN]: own[ActionType.WALK],
+    ...drawn,
+    [ActionType.RUN]: drawn[ActionType.WALK],
     [ActionType.ATTACK1]: attack,
     [ActionType.ATTACK2]: attack,
-    [ActionType.DAIJI]: own[ActionType.Stand],
+    [ActionType.DAIJI]: drawn[ActionType.Stand],
   }
   return Object.fromEntries(
     Object.entries(all).filter((entry): entry is [string, Move] => entry[1] !== undefined),
@@ -73,6 +73,7 @@ export const hops: Record<number, PeopleMove> = {
   [ActionType.ATTACK]: {
     frames: 6,
     at: t => {
+      // the arms rise for a third of the time, then they strike
       const up = t < 0.35 ? t / 0.35 : Math.max(0, 1 - (t - 0.35) * 4)
       const down = t < 0.35 ? 0 : sin(Math.min(1, (t - 0.35) * 2.2) * PI * 0.75)
       return pose(stiff, {
@@ -98,6 +99,7 @@ const adrift = (t: number, changes: Partial<Pose> = {}) =>
     phase: [t],
     ...changes,
   })
+/** The poses of casting a spell. */
 const cast = moves[ActionType.ATTACK1].at
 /** Moves through the air, and casts a spell as its attack. */
 export const floats: Record<number, PeopleMove> = {
@@ -130,17 +132,18 @@ export const shoots: Record<number, PeopleMove> = {
     frames: 6,
     at: t => {
       const up = Math.min(1, t * 2.5)
-      const kick = t < 0.55 ? 0 : 1 - (t - 0.55) * 2
+      // the recoil, which begins with the shot
+      const recoil = t < 0.55 ? 0 : 1 - (t - 0.55) * 2
       return pose({
-        hip: [0, -0.04, -0.05 * kick],
-        spine: [0.08 - 0.2 * kick, 0.15, 0],
+        hip: [0, -0.04, -0.05 * recoil],
+        spine: [0.08 - 0.2 * recoil, 0.15, 0],
         head: [0, -0.1, 0],
-        right: [-0.13, 0.58 + 0.16 * up + 0.05 * kick, 0.2 - 0.05 * kick],
-        left: [0.05, 0.6 + 0.14 * up + 0.06 * kick, 0.35 - 0.05 * kick],
-        blade: [0.05, 0.3 - 0.28 * up + 0.3 * kick, 1],
+        right: [-0.13, 0.58 + 0.16 * up + 0.05 * recoil, 0.2 - 0.05 * recoil],
+        left: [0.05, 0.6 + 0.14 * up + 0.06 * recoil, 0.35 - 0.05 * recoil],
+        blade: [0.05, 0.3 - 0.28 * up + 0.3 * recoil, 1],
         footR: [-0.12, 0.055, -0.14],
         footL: [0.11, 0.055, 0.14],
-        sway: [0, 0, 0.05 * kick],
+        sway: [0, 0, 0.05 * recoil],
       })
     },
   },
@@ -166,7 +169,10 @@ export const strolls: Record<number, PeopleMove> = {
   [ActionType.ATTACK]: { frames: 6, at: cast },
 }
 
-/** How far a flat figure is turned in each direction from the back (0) on, in eighths of a circle. */
+/**
+ * How far a flat figure is turned in the directions 0 (the back) to 3, in eighths of a circle. The front (4) isn't
+ * turned, and the other directions are mirror images.
+ */
 const EDGE_TURNS = [0, -0.4, 0.7, 0.4]
 /** The moves of a flat figure, turned a little where only its edge would be visible. */
 export const flat = (list: Recipe['moves']): Recipe['moves'] =>

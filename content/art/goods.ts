@@ -16,6 +16,7 @@ interface Look {
   grade?: number
   /** Small stones next to the main one. */
   extras?: number
+  /** Its rotation. By default it stands, turned a little to the side. */
   turned?: V3
   /** How far its light reaches, in pixels. */
   halo?: number
@@ -53,7 +54,7 @@ export const riches: Thing[] = [
   treasure('open-treasure-chest', RICHES.openChest, ['#b0402c', '#ffcf5a', '#58d8ff', '#5a1c18'], {
     grade: 4,
   }),
-  // chests of bosses, in the colours of each tier
+  // chests of bosses, in the colours of each tier; every five tiers they get more ornaments
   ...tiers.map(
     (tierColors, i): Thing => ({
       name: `open-treasure-chest_${i + 1}`,
@@ -104,6 +105,7 @@ export const riches: Thing[] = [
   }),
   treasure('ticket', RICHES.ticket, ['#ffe8b0', '#e0503a', '#ffd060', '#b05a3a'], { turned: [0, 0.3, 0.25] }),
   treasure('socks', RICHES.stocking, ['#d8342c', '#ffffff', '#2fa060', '#3fae6a'], { turned: [0, 0.3, 0] }),
+  // strongboxes of wood, copper, silver, gold and jade
   ...(
     [
       ['#a87848', '#c8a878', '#7fd0b0', '#5a4030'],
@@ -179,6 +181,7 @@ export const minerals: Thing[] = [
   ...gems('rupee', MINERAL.sapphire, '#3a8cff'),
   ...gems('emerald', MINERAL.emerald, '#2fd86a'),
   ...gems('crystal-shine', MINERAL.rainbowStone, '#ff9af0'),
+  // not one of the gems above, but the material of a system
   mineral('emerald', MINERAL.emerald, gemColors('#4affc0'), {
     grade: 3,
     extras: 2,

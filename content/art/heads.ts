@@ -202,6 +202,7 @@ const creatures = [
   return place && look ? [[id, { ground: wild, ...place, shader: canvas.shader, look }]] : []
 })
 
+// two browsers, unless HANDS names another number
 const studio = await Studio.open(Number(process.env.HANDS) || 2)
 
 /** Draws a head on its background and writes the file. */
@@ -214,6 +215,7 @@ async function draw(name: string, { shader: source, look, middle, wide, ground }
     { ...look, uTilt: 0.14, uDir: FRONT - 0.25 },
   ])
   const [cornerColor, middleColor] = ground.map(colors.rgb)
+  // the shape of the background is one unit wide, which is the whole icon
   const [plate] = await studio.draw(
     { ...canvas, feet: [0, 0], scale: SIZE, fine: 1, ink: 0, shader: shader(['plate'], {}) },
     [{ uDeep: cornerColor ?? [], uTint: middleColor ?? [] }],
@@ -223,6 +225,7 @@ async function draw(name: string, { shader: source, look, middle, wide, ground }
     { x: 0, y: 0, picture: plate },
     { x: Math.round(head.dx + feet[0]), y: Math.round(head.dy + feet[1]), picture: head },
   ]
+  // with a background colour, be it transparent, the plate shows around the head
   const image = await studio.sheet(SIZE, SIZE, layers, 0.9, '#0000')
   writeFileSync(new URL(`${name}.webp`, out), image)
   console.log(`head/${name}: ${(image.length / 1024).toFixed(1)} kB`)

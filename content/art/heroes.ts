@@ -79,11 +79,12 @@ const bodies = ([0, 1] as const).flatMap(sex => {
       { JOB: job, SEX: sex, TIER: tier },
       colors.body(dress, sex),
     )
-  // the last two digits of an id are the job, from 1 to 3, and the tier of the dress
+  // the last two digits of a dress's id are the job, from 1 to 3, and the tier
   const firstId = sex ? 2400 : 2500
   return [
     ...jobs.map((dress, i) => make(dress, firstId + (i + 1) * 10 + 1, i + 1)),
     make('bare', firstId),
+    // what players see of others whom they want to look simple
     make('plain', sex ? Const.EASY_CLOTH_BOY : Const.EASY_CLOTH_GIRL),
     ...([2, 3, 4] as const).flatMap(tier =>
       jobs.map((job, i) => make(`${job}${tier}`, firstId + (i + 1) * 10 + tier, i + 1, tier)),
@@ -136,8 +137,8 @@ const weapons = [
   laterWeapon('doom-sword', 3304, ARMS.sword, 5, colors.forged.doom),
 ]
 /**
- * Wings. `plumage` is the shader file with their feathers, `reach` their span, `halo` how far their light reaches, and
- * `between` adds ornaments between the two wings.
+ * Wings (`WINGS`). `plumage` is the shader file with their feathers, `reach` their span, `halo` how far their light
+ * reaches, and `between` adds ornaments between the two wings.
  */
 const wing = (
   name: string,
@@ -216,6 +217,7 @@ export function writeLayerOrder() {
   const front: LayerName[] = ['wing', 'cloth', 'hat', 'shield', 'weapon']
   const sideways: LayerName[] = ['shield', 'cloth', 'hat', 'wing', 'weapon']
   const back: LayerName[] = ['shield', 'cloth', 'hat', 'weapon', 'wing']
+  // from the back (0) on, clockwise
   const byDir = [back, back, sideways, front, front, front, sideways, back]
   const order: LayerOrder = {}
   for (const action of Object.keys(moves))

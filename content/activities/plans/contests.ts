@@ -1,6 +1,6 @@
 // Contests, which follow each other every few days after the first week of a server. Rankings (排行) reward the players
-// who have raised something furthest when they end, and races (争先) the first ones to reach a target. Targets are what
-// active players have by then. Contests about systems for advanced players have a hall of their own.
+// who have raised something furthest when they end, and races (争先) the first ones to reach a target. Contests about
+// systems for advanced players have a hall of their own.
 
 import { VIEW_TYPE } from '../../../src/activities/pages/contest/values'
 import { JINGJI_ACT_NAME } from '../../../src/activities/pages/places/growth'
@@ -27,9 +27,12 @@ import {
   SALES_LEVEL,
 } from '../plan'
 
-/** The approximate level of active players during these contests. */
+/**
+ * The player level from which the targets follow: they are the stars that active players have at about this level. When
+ * the contests are held, most active players are above it (see `levelOnDay`).
+ */
 const LEVEL = 100
-/** The same during the races that are held a second time. */
+/** The same for the races that are held a second time. */
 const LATER_LEVEL = 125
 /** How many players each ranking, and each step of a race, has a prize for. */
 const PLACES = 10
@@ -81,7 +84,7 @@ const prizes = (place: number, gear: ItemCount): ItemCount[] => {
   if (place <= 3) return [boundCharms(200), purses(20), insightPills(5)]
   return [boundCharms(80), purses(10), revivalPearls(2)]
 }
-/** A ranking whose first place takes a few more stars than active players have, and the last one fewer. */
+/** A ranking whose first place takes a few more stars than players have at `LEVEL`, and the last one fewer. */
 const ranking = (id: VIEW_TYPE, growth: Growth, { day }: { day: number }): Plan => ({
   id,
   name: `${growth.name}排行`,
@@ -98,10 +101,10 @@ const ranking = (id: VIEW_TYPE, growth: Growth, { day }: { day: number }): Plan 
   }),
 })
 
-/** The levels of active players, compared with the usual one, who have reached each target. */
+/** The steps of a race: how far the level whose stars they ask for is from the race's own level. */
 const TARGET_LEVELS = [-20, -10, 0, 8]
 
-/** A race whose targets are what players of about this level have. */
+/** A race whose targets are the stars that players have at about this level. */
 const race = (id: JINGJI_ACT_NAME, when: Plan['when'], growth: Growth, level = LEVEL): Plan => ({
   id,
   name: `${growth.name}争先`,
@@ -115,8 +118,9 @@ const race = (id: JINGJI_ACT_NAME, when: Plan['when'], growth: Growth, level = L
   winners: PLACES,
   isStaged: true,
   columns: { cmd: growth.link },
-  steps: TARGET_LEVELS.map((levels, i) => [
-    starsAt(growth, level + levels),
+  steps: TARGET_LEVELS.map((difference, i) => [
+    starsAt(growth, level + difference),
+    // every other step gives charms, the others material
     [purses(4 + 2 * i), ...(i % 2 ? [boundCharms(40 * i)] : newestMaterial(level))],
   ]),
 })

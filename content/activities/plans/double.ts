@@ -155,6 +155,7 @@ export default [
     ...common,
     fromLevel: SALES_LEVEL,
     view: PANEL_ID.SDRankView,
+    // the page turns the cents of `places` into yuan
     stepText: '累计充值%s元可上榜',
     ranks: places.map(([cents, things]) => [[cents], things]),
   },

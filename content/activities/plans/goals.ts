@@ -80,7 +80,7 @@ const footprintStarsAt = (level: number): Deed => [
   stepsDueBy('so_zuji', level, FOOTPRINT_STARS),
 ]
 
-/** Material for the newest system at level 70. */
+/** Material for the newest system at level 70; purses if no system had any. */
 const [material = purses(5)] = newestMaterial(70)
 
 /** The item that gives a title: the prize for six goals of the second list. */
@@ -159,7 +159,7 @@ export const goalTasks: TaskRow[] = allGoals.flatMap(({ type, deeds: goalDeeds, 
   goalDeeds.map(([what, count], i) => {
     const { isReached, text, command } = deeds[what]
     const description = text.replace('%s', String(count))
-    // the window itself shows the progress of a goal's first deed
+    // The window only shows the progress of a goal's first deed. Further counts have theirs in the text.
     const showsProgress = i > 0 && !isReached
     return {
       id: tasks[i] ?? '',

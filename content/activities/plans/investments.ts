@@ -38,14 +38,15 @@ interface Investment {
   group: string
   system: SystemId
   view?: PANEL_ID
-  /** The repayments in the left and in the right column of the page, and what they depend on. */
+  /** The left and the right column of the page: what their repayments depend on, and the repayments. */
   tiers: [counter: keyof typeof tierTexts, ...Tier[]][]
 }
 
 const tierTexts = { days: '投资第%s天', level: '等级达到%s级', skyLayers: '登上通天塔第%s层' }
 
-/** Investments in the ordinary hall, and in that of the lands of gods and demons. */
+/** Investments in the ordinary hall. */
 const ordinary = { group: ACTIVE_IDS.Activity_HHY_tzhd, system: 'so_kftouzi' } as const
+/** Investments in the hall of the lands of gods and demons. */
 const ofGods = { group: ACTIVE_IDS.Activity_SM_tzhd, system: 'so_shenmotouzi' } as const
 
 const investments: Investment[] = [
@@ -139,7 +140,9 @@ const investments: Investment[] = [
   },
 ]
 
-/** The fund of the sky tower (通天塔): each of its stages repays for sixteen layers. */
+// ---- the fund of the sky tower (通天塔), whose stages are sold one after the other ----
+
+/** The layers of the tower for which a stage repays. */
 const LAYERS_PER_STAGE = 16
 const stagePrices = [
   forCharms(500),
@@ -161,7 +164,7 @@ const fund: Investment[] = stagePrices.map((price, i) => ({
     [
       'skyLayers',
       ...[4, 8, 12, 16].map((layer): Tier => {
-        // a yuan buys ten charms, so a hundred are ten times the price
+        // ten times a price in yuan, each of which buys ten charms, or four times a price in charms
         const charmsOfStage = price.in === 'yuan' ? price.count * 100 : price.count * 4
         return [LAYERS_PER_STAGE * i + layer, [boundCharms(charmsOfStage / 4), purses(5 * (i + 1))]]
       }),
@@ -207,6 +210,7 @@ const tierRows = ({ id, tiers }: Investment): PlanTierRow[] =>
         id: tier,
         towId: tier,
         mainId: id,
+        // the page shows those above 100 in its right column
         index: 100 * columnIndex + i + 1,
         desc,
         condMagicPars: desc,

@@ -32,6 +32,7 @@ import {
   yuan,
 } from '../plan'
 
+/** The common part of these activities. Their tabs come first in the hall, before those of `wheels.ts`. */
 const feast = {
   when: duringFestivals('newYear'),
   fromLevel: systems.so_longxingdayun.opens,
@@ -58,6 +59,7 @@ export default [
     view: PANEL_ID.NYtrialView,
     sells: [
       {
+        // the page finds these two sales by their keys
         key: 'buy_14',
         name: '十倍奖励',
         price: yuan(298, { gift: 9201 }),
@@ -177,6 +179,7 @@ export default [
     fromLevel: SALES_LEVEL,
     view: PANEL_ID.NYCaiShenDaoView,
     counter: 'wealthCents',
+    // the page adds the sum in yuan; the targets are cents
     stepText: '累充',
     steps: [
       [600, [luckyBags(5)]],

@@ -37,7 +37,7 @@ interface Pass {
   /** The number of its first task. Each pass has a range of its own. */
   firstTask: number
   levels: number
-  /** The items of the great prizes, and the ids of these prizes in the wardrobe. */
+  /** The items of the great prizes for buyers, and the ids of these prizes in the wardrobe. */
   prizes: readonly [weapon: string, title: string, dress: string]
   wardrobeIds: { weapon: string; title: number; dress: string }
   tasks: TaskSeries[]
@@ -244,6 +244,7 @@ function freeReward(lv: number): ItemCount {
     lv - 1,
   )
 }
+/** The reward for buyers on levels without a great prize. */
 const buyersReward = (lv: number): ItemCount =>
   cyclic([boundCharms(120), purses(6), cyclic(materialPacks, lv), boundCharms(120), insightPills(4)], lv - 1)
 
@@ -252,8 +253,8 @@ const levelRows = ({ levels, prizes }: Pass): PassLevelRow[] => [
   { lv: 0, t_exp: 0, itemCommon: ['', 0], itemHigh: ['', 0] },
   ...Array.from({ length: levels }, (_, i): PassLevelRow => {
     const lv = i + 1
-    // the great prizes come at equal distances, the last one with the last level: on all other levels there is none at
-    // the index, which isn't a whole number then
+    // The great prizes come at equal distances, the last one with the last level. On all other levels the index isn't a
+    // whole number, so there is none. 20 levels can't be divided by three: that pass only gives the last prize.
     const prize = prizes[(lv * prizes.length) / levels - 1]
     return {
       lv,

@@ -38,6 +38,7 @@ const preview = ({ rows }: WheelPlan) => ({
   showreward: rows.flatMap(({ item, isGrand }) => (isGrand ? [item] : [])),
 })
 
+/** Tickets for coins and for charms. */
 const smallTicketPacks: Sale[] = [
   {
     name: '好运一注',
@@ -48,6 +49,7 @@ const smallTicketPacks: Sale[] = [
   },
   { name: '好运五注', price: forCharms(80), things: [[TICKET, 5]], limit: 6, isDaily: true },
 ]
+/** The same and a large pack for real money, which is sold as the gift with this id. */
 const ticketPacks = (gift: number): Sale[] => [
   ...smallTicketPacks,
   { name: '好运连连', price: yuan(30, { gift }), things: [[TICKET, 30]], limit: 5, isDaily: true },

@@ -149,7 +149,7 @@ vec4 draw(vec2 v) {
   i = in_ * (.40 + .27 * arm * smoothstep(0., .4, l) + .60 * smoothstep(.45, 0., l) + .1 * swirl) + 1.05 * smoothstep(.10, .0, abs(l - 1.)) + .30 * smoothstep(.42, .0, l - 1.) * step(1., l);
   float b = a + uT * TAU / 8., k = abs(mod(b, TAU / 8.) - TAU / 16.); i += .9 * smoothstep(.055, .02, k) * smoothstep(.07, .03, abs(l - 1.16));
   i += .85 * bagua(g / .88, uT * TAU / 8.) * (v.y < .35 ? 1. : .0) * (1. - in_ * .7) + motes(v, 14., .8, 1.9);
-#elif FX == 21                                 // ground that will soon be hit; loops
+#elif FX == 21                                 // glowing cracks in ground that keeps hurting players; loops
   float l = length(g) / uSize, n = rising(g * 3., 2.), pulse = .5 + .5 * sin(uT * TAU); i = .8 * smoothstep(.05, .015, abs(l - 1.)) + step(l, 1.) * (.22 + .16 * pulse) * smoothstep(.1, 1., l) + .8 * smoothstep(.06, 0., abs(l - uT)) * step(l, 1.); vec2 w = g / uSize; float c = abs(clouds(w * 2.4 + 3.) - .47); i += .85 * smoothstep(.030, .008, c) * step(l, .92);
 #elif FX == 22                                 // a glint over something precious; loops
   float beam = smoothstep(.16, .0, abs(v.x)) * smoothstep(1.25, .0, v.y) * smoothstep(-.05, .08, v.y); i = beam * (.42 + .14 * sin(uT * TAU)) + .75 * smoothstep(.34, 0., length(g)) * (.7 + .3 * sin(uT * TAU)) + .7 * smoothstep(.05, .015, abs(length(g) - .36)); i += 1.2 * motes(v, 7., .28, 1.1);
