@@ -27,7 +27,7 @@ features.add(figureFeature, plates)
 const PLAYERS = 300
 /** The number of pictures of a running figure. */
 const FRAMES = 8
-/** The text on a player's plate. */
+/** The hit points as a player's plate shows them. */
 const HP = '1200/1500'
 // small pictures on a small canvas, since drawing without a graphics card is slow; the scripts do the same work
 const W = 12
@@ -142,7 +142,7 @@ async function bareScene(): Promise<Scene> {
   for (const { figure } of players) figure.addChild(new Sprite(textures[0]))
   for (const _ of layers)
     for (const { figure, worn } of players) worn.push(figure.addChild(new Sprite(textures[0])))
-  // the sprites of a plate: the name, both parts of the bar, and the hit points
+  // the sprites of a plate: the name, both parts of the bar, and one for each character of the hit points
   for (let i = 0; i < 3 + HP.length; i++)
     for (const { plate } of players) plate.addChild(new Sprite(textures[0])).x = i * 8
   return {
@@ -164,6 +164,7 @@ async function bareScene(): Promise<Scene> {
   }
 }
 
+// `run.ts` reads the result
 Object.assign(globalThis, {
   result: await compare({ ours: await ourScene(), bare: await bareScene() }, { areAlike: true }),
 })

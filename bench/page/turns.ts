@@ -2,7 +2,7 @@ import type { Work } from './run'
 
 /** Something that draws frames. */
 export interface Scene {
-  /** Moves everything and draws it. */
+  /** Moves everything and draws it. `t` is the number of the frame. */
   frame(t: number): void
 }
 

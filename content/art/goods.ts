@@ -39,6 +39,7 @@ const makerOf =
 const treasure = makerOf('riches')
 const wood: Colors = ['#a8683a', '#f0c050', '#ff5a4a', '#5a3420']
 export const riches: Thing[] = [
+  // ingots are of gold, whatever the colours say
   treasure('gold-stack', RICHES.ingots, wood, { grade: 2, turned: [0.15, 0.1, 0] }),
   treasure('two-coins', RICHES.coins, ['#e8a050', '#ffd08a', '#e03a30', '#7a4020'], { turned: [0, 0.1, 0] }),
   treasure('crown-coin', RICHES.largeCoin, ['#ffc030', '#fff0a0', '#ff7a3a', '#a85a10'], {
