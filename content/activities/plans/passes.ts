@@ -249,23 +249,24 @@ function freeReward(lv: number): ItemCount {
 const buyersReward = (lv: number): ItemCount =>
   cyclic([boundCharms(120), purses(6), cyclic(materialPacks, lv), boundCharms(120), insightPills(4)], lv - 1)
 
-const levelRows = ({ levels, prizes }: Pass): PassLevelRow[] => [
-  // players begin at level 0, which has no rewards
-  { lv: 0, t_exp: 0, itemCommon: ['', 0], itemHigh: ['', 0] },
-  ...Array.from({ length: levels }, (_, i): PassLevelRow => {
-    const lv = i + 1
-    // The great prizes come at equal distances, the last one with the last level. On all other levels the index isn't a
-    // whole number, so there is none. The pass after a merge only gives its last prize, since its 20 levels can't be
-    // divided by three.
-    const prize = prizes[(lv * prizes.length) / levels - 1]
+function levelRows({ levels, prizes }: Pass): PassLevelRow[] {
+  // the great prizes come at about equal distances, the last one with the last level
+  const prizeLevels = prizes.map((_, i) => Math.round(((i + 1) * levels) / prizes.length))
+  const rowOf = (lv: number): PassLevelRow => {
+    const prize = prizes[prizeLevels.indexOf(lv)]
     return {
       lv,
       t_exp: lv * EXP_PER_LEVEL,
       itemCommon: freeReward(lv),
       itemHigh: prize ? [prize, 1] : buyersReward(lv),
     }
-  }),
-]
+  }
+  return [
+    // players begin at level 0, which has no rewards
+    { lv: 0, t_exp: 0, itemCommon: ['', 0], itemHigh: ['', 0] },
+    ...Array.from({ length: levels }, (_, i) => rowOf(i + 1)),
+  ]
+}
 
 /** The single tasks of a pass, with their numbers and their ids. */
 const stepsOf = ({ tasks, firstTask }: Pass) =>
