@@ -46,13 +46,13 @@ export class DataAPI {
   static getGemData(gemId: Id) {
     return first('EquipGemCfg', { gemId })
   }
-  /** The player's level in one of the positions of authority (神权). If it is listed twice, the last entry counts. */
+  /** The player's level in a position of divine authority (神权). If it is listed twice, the last entry counts. */
   static getShenQuanLevelByCfgPos(pos: Id): number {
     return GameAPI.me.shenQuanData.findLast(entry => entry.pos === Number(pos))?.level ?? 0
   }
   /**
-   * The row of a position of authority at the player's level there. With `atLeast1`, it is that of the first level
-   * until he has reached it.
+   * The row of a position of divine authority at the player's level there. With `atLeast1`, it is that of the first
+   * level until he has reached it.
    */
   static getShenQuanDataByPos(pos: Id, { atLeast1 = false } = {}) {
     const level = DataAPI.getShenQuanLevelByCfgPos(pos) || (atLeast1 ? 1 : 0)

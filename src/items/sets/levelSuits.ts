@@ -1,4 +1,4 @@
-// Texts about sets that count the levels of slots: dominion (主宰) and divine power (神权).
+// Texts about sets that count the levels of slots: dominion (主宰) and divine authority (神权).
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { Lang } from '../../config/Lang'
@@ -12,7 +12,7 @@ import type { Piece } from '../worn/piece'
 import { getShenQuanCfgPos, getShenQuanSuitDataByType, getShenQuanTypeSuit5Level } from './queries'
 
 const { GRAY, GREEN } = COLOR_CONST
-/** The slots of ordinary gear, and of each type of divine power. */
+/** The slots of ordinary gear, and of each type of divine authority. */
 const SLOTS = 10
 /** How many names a line has. */
 const NAMES_PER_LINE = 3
@@ -38,7 +38,7 @@ export function showShenZhuangInfo(piece: Piece): string {
   ].join('')
 }
 
-/** The text about the set of divine power (神权): its slots, and the bonuses for five and for ten of them. */
+/** The text about the set of divine authority (神权): its slots, and the bonuses for five and for ten of them. */
 export function showShenQuanSuitInfo({ row }: Piece): string {
   const type = Number(DataAPI.getShenQuanDataByPos(row.putSpace, { atLeast1: true })?.type ?? 0)
   if (!type) return ''

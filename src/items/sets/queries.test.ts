@@ -6,11 +6,11 @@ import { getShenQuanCfgPos, getShenQuanSuitDataByType, getShenQuanTypeSuit5Level
 
 beforeEach(() => setPlayer({ shenQuanData: [] }))
 
-/** The type of the divine power in this test. Its ten slots are those from 20 on. */
+/** The type of the divine authority in this test. Its ten slots are those from 20 on. */
 const TYPE = 3
 const FIRST_SLOT = 20
 
-test("divine power: the bonus for ten pieces has the lowest slot's level, that for five the fifth highest", () => {
+test("divine authority: the bonus for ten pieces has the lowest slot's level, that for five the fifth highest", () => {
   const levels = [0, 1, 2, 3]
   const slots = Array.from({ length: 10 }, (_, i) => FIRST_SLOT + i)
   put('ShenQuanLevelCfg', ...levels.flatMap(level => slots.map(place => ({ level, place }))))
@@ -39,7 +39,7 @@ test("divine power: the bonus for ten pieces has the lowest slot's level, that f
   expect(forFive()).toEqual({ fakeSkill: 'five2', level: 2 })
 })
 
-test('the row of a slot without divine power is that of its first level, if asked for', () => {
+test('the row of a slot without divine authority is that of its first level, if asked for', () => {
   put('ShenQuanLevelCfg', { level: 0, place: FIRST_SLOT }, { level: 1, place: FIRST_SLOT })
   expect(DataAPI.getShenQuanDataByPos(FIRST_SLOT, { atLeast1: true })?.level).toBe(1)
 })

@@ -45,7 +45,7 @@ export function getLingBaoSuitDataByItemIds(item: { putSpace?: Id }) {
   return suits.find(row => Number(row.equipLevel) === Math.min(...levels))
 }
 
-// ---- divine power (神权) ----
+// ---- divine authority (神权) ----
 
 /** The position of a slot among all kinds of divine-power equipment. Each kind has ten slots, 0 to 9. */
 export function getShenQuanCfgPos(type: number, slot: number): number {

@@ -182,7 +182,7 @@ export class ItemManager {
   static readonly useItemById = use.useItemById
   /** Why the item can't be used; undefined if it can. */
   static readonly checkCanUseItem = use.checkCanUseItem
-  /** Wears a piece. One of divine power (神权) opens its own window instead. */
+  /** Wears a piece. One of divine authority (神权) opens its own window instead. */
   static readonly putOnEquip = moves.putOnEquip
   static readonly takeOffEquip = moves.takeOffEquip
   /** Moves an item to a slot, or to the first free one. */

@@ -202,7 +202,7 @@ test("an item isn't moved to a full container", () => {
   expect(recordedOf(ProtoId.C_509)).toEqual([])
 })
 
-test('a piece is put on, unless it is one of divine power, which opens its own window', () => {
+test('a piece is put on, unless it is one of divine authority, which opens its own window', () => {
   load(item('E200', 3, { realId: 'a' }), item('QL10', 7))
   ItemManager.putOnEquip(itemAt(3))
   ItemManager.putOnEquip(itemAt(7))

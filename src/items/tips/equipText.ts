@@ -53,7 +53,7 @@ export function equipText(piece: Piece): EquipText {
   /** Adds a part of the text if it applies to such pieces. */
   const add = (applies: boolean, part: (piece: Piece) => string) => applies && parts.push(part(piece))
 
-  // divine power, divine pieces, destinies and spirits have main attributes of their own kind, and no levels of slots
+  // divine authority, divine pieces, destinies and spirits have main attributes of their own, and no levels of slots
   const isPlain = ![shenQuan, shenzhuang, equipLieMing, qiling].includes(typeMain)
   const entries = isDivine ? divineEntries(piece) : []
   add(typeMain === shenQuan, showShenQuanAttr)

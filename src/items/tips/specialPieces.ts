@@ -1,4 +1,4 @@
-// Texts about equipment with special attributes: divine power (神权), divine pieces (神装), destinies (命格), spirits (器灵).
+// Texts about special equipment: divine authority (神权), divine pieces (神装), destinies (命格) and spirits (器灵).
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST, EquipMagicType } from '../../config/enums'
 import { DataAPI } from '../../core/DataAPI'
@@ -20,7 +20,7 @@ import type { Piece } from '../worn/piece'
 
 const { GREEN, ORANGE, RED, WHITE } = COLOR_CONST
 
-/** What a piece of divine power gives at the level of its slot. */
+/** What a piece of divine authority gives at the level of its slot. */
 export function showShenQuanAttr({ row }: Piece): string {
   const activated = DataAPI.getShenQuanDataByPos(row.putSpace, { atLeast1: true })
   return activated ? lines(shownOf(activated.magic, activated.magicPars)) + END : ''

@@ -52,7 +52,7 @@ export interface AwakenRow extends BlowEffects {
   /** The text of its skill, whose effects are the columns of `Gifts`. */
   desc2?: string
 }
-/** A slot of divine power (神权) at a level. `place` counts the slots of all types. */
+/** A slot of divine authority (神权) at a level. `place` counts the slots of all types. */
 interface ShenQuanRow extends HasMagic {
   place: number
   level: number

@@ -23,7 +23,7 @@ const PARTNER_CONTRACT = '260101'
 /** The rows of the items. `otherIndex` is the container in which a piece is worn, and `putSpace` its slot there. */
 const rows: Record<string, ThingRow> = {
   sword: { quality: 5, otherIndex: 2 },
-  // a piece of a theocracy (神权), which belongs to the position 27
+  // one of the regalia of divine authority (神权), which belongs to the position 27
   crown: { quality: 6, otherIndex: 10, putSpace: 27 },
   pill: { quality: 1 },
   // contains 5 yuan
@@ -186,13 +186,13 @@ test('uses the offered item without a press if the player has just made it by co
   expect(done).toEqual(['use pillx1'])
 })
 
-test('opens the place of a theocracy piece in its window', () => {
+test('opens the window of the regalia at the position of a new one', () => {
   const show = vi.spyOn(UIManager.instance as UIManager, 'showPanel')
   vi.spyOn(DataAPI, 'getShenQuanDataByPos').mockImplementation(place => ({ type: 3, place }) as never)
   receive(stack('crown'))
   expect(shown()).toMatchObject({ title: '神权激活', button: '前往(5S)' })
   press()
-  // positions count from 0 through all pages of ten: 27 is the position 7 on the page of the third theocracy
+  // positions count from 0 through all pages of ten: 27 is the position 7 on the page of the third realm
   expect(show.mock.lastCall).toEqual([PANEL_ID.ShenQuanPanel, { type: 2, pos: 7 }])
   expect(done).toEqual([])
 })
