@@ -67,6 +67,7 @@ export abstract class GuildWar extends Contest {
   readonly name: string
   readonly map: string
   protected override readonly gateMs: number = PREPARATION_MS
+  /** Ms of the fight; in a war that continues after a restart, only the rest of it. */
   protected override readonly fightMs: number
   protected override readonly reviveMs: number = WAR_GRAVE_MS
   /** Ms that a player has to take part to get a prize. In a short war a third of its time is enough. */
@@ -78,7 +79,7 @@ export abstract class GuildWar extends Contest {
 
   constructor(game: Game, war: War, { since, left, roster, holders }: Term) {
     super(game)
-    this.resume(roster)
+    this.useRoster(roster)
     this.#since = since
     this.holders = holders
     this.war = war
@@ -129,7 +130,8 @@ export abstract class GuildWar extends Contest {
 
   /** Ms that a player has to take part in this war to get a prize. */
   get #neededStay(): number {
-    // a war that the server cut short lasted as long as the longest stay
+    // After a restart, `fightMs` is only the rest of the war, while the stays count from its beginning. The longest
+    // stay then shows better how long the war has lasted.
     const longest = Math.max(this.fightMs, ...[...this.entrants.values()].map(({ stay = 0 }) => stay))
     return Math.min(this.leastStayMs, longest / 3)
   }

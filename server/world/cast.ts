@@ -16,7 +16,8 @@ export function cast(caster: Fighter, skill: SkillRow, aim: Aim): void {
   if (power > 0 || trap || skill.marks) caster.buffs.unveil()
   caster.dir = directionTo(caster, aim.target ?? aim, caster.dir)
   const from = { x: caster.x, y: caster.y }
-  // a rush moves the caster at once, while the client still shows him running
+  // A rush moves the caster at once, while the client still shows him running. It hits only the chosen target, so it
+  // doesn't matter that `from` is where he started.
   if (isRush(skill)) caster.shift(aim)
 
   // some skills take effect where they are aimed, the others around the caster

@@ -241,8 +241,11 @@ export abstract class Contest {
     contestsOf(this.game).add(this)
   }
 
-  /** Continues from a saved roster after a restart. The players still have to come back. */
-  protected resume(roster: Record<string, Entrant>): void {
+  /**
+   * Takes over a roster: a new one, or after a restart the saved one, whose players still have to come back. Players
+   * who join later are added to the same object, so that a roster in the saved data is always complete.
+   */
+  protected useRoster(roster: Record<string, Entrant>): void {
     this.#roster = roster
     for (const entrant of Object.values(roster)) {
       entrant.isLost = true

@@ -32,7 +32,7 @@ export abstract class Melee extends Contest {
 
   constructor(game: Game, { id, name }: Arena, { since, left, roster }: Term) {
     super(game)
-    this.resume(roster)
+    this.useRoster(roster)
     this.#id = id
     this.name = name
     this.since = since

@@ -61,7 +61,7 @@ export class Evening extends Contest {
 
   constructor(game: Game, { since, left, roster }: Term) {
     super(game)
-    this.resume(roster)
+    this.useRoster(roster)
     this.#since = since
     this.fightMs = left
   }

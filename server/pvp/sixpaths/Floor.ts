@@ -66,7 +66,7 @@ export class Floor extends Contest {
     this.number = number
     this.id = `feast${number}`
     this.fightMs = leftMs - PREPARATION_MS
-    this.resume(Object.fromEntries(feast.playersOn(number).map(id => [id, newEntrant(id)])))
+    this.useRoster(Object.fromEntries(feast.playersOn(number).map(id => [id, newEntrant(id)])))
   }
   /** The kills that this floor needs, and the honour that it brings. */
   get #plan(): (typeof floors)[number] {
