@@ -73,7 +73,10 @@ export const lord = (
   quality: 0.5,
 })
 
-/** The same boss with even fewer frames and smaller files. */
+/**
+ * The same boss with at most six frames for each move, and with smaller files. This saves space in families of a dozen
+ * bosses. Single bosses may use it, but don't need it.
+ */
 export const withSmallFiles = (recipe: Recipe): Recipe => ({
   ...recipe,
   quality: 0.35,

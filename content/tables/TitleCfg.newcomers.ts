@@ -1,4 +1,5 @@
-// The title that new characters show (初出茅庐). It is never in the wardrobe.
+// The title that new characters show while they wear no other one (初出茅庐). They don't own it, and `statusShow` hides
+// titles that the player doesn't own, so it never appears in the wardrobe.
 import { newcomerTitle, pictureOf } from '../character/titles'
 import { rows } from '../rows'
 import { TITLE_HEIGHT } from './TitleCfg'

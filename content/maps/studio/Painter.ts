@@ -41,8 +41,11 @@ const SHADOW = 1536
 /** The names and numbers of the skies in the shaders, which get the map's own as `uMood`. */
 const skyIds = { DAY: 0, CAVE: 1, SKY: 2 } satisfies Record<Uppercase<Sky>, number>
 const skyOf = ({ plan }: Ground) => skyIds[skies[plan.mood].toUpperCase() as Uppercase<Sky>]
-/** Things at the height of the water, whatever the ground below them. */
-const floating = new Set<Thing['kind']>(['lotus', 'boat', 'reeds', 'bridge', 'chain', 'islet'])
+/**
+ * Things in or over water or a chasm. They are placed at height 0, that of flat land, and not on the ground below them.
+ * The shapes of those that touch the water reach down to its surface (`WATER`).
+ */
+const overWater = new Set<Thing['kind']>(['lotus', 'boat', 'reeds', 'bridge', 'chain', 'islet'])
 /** Height of the highest thing, in pixels: its top and its shadow may reach this far into a picture. */
 const TALLEST = 520
 
@@ -240,7 +243,7 @@ export class Painter {
       for (const [i, thing] of list.entries()) {
         const [x, y] = [thing.x * CELL, thing.y * CELL]
         const turn = (thing.turn * Math.PI) / 180
-        const z = floating.has(kind) ? 0 : this.#ground.terrain.height(thing.x, thing.y)
+        const z = overWater.has(kind) ? 0 : this.#ground.terrain.height(thing.x, thing.y)
         all.set([x, y, z, thing.size, Math.cos(turn), Math.sin(turn), next(), next()], i * PLACE)
       }
       const vao = gl.createVertexArray()

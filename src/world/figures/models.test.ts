@@ -16,8 +16,9 @@ test.each(['cloth/2411', 'cloth/601102', 'weapon/3101', 'effect/51', 'cloth/6021
   },
 )
 
-test('only frames at an unusual place are packed with it', () => {
+test('frames are packed with their places only if their sheet isn’t arranged in rows', () => {
   const wolf = JSON.parse(readFileSync(new URL('cloth/601102.json', figures), 'utf8')) as ModelFrames
+  // `arrangeInRows` would put the only frame of a sheet at (0, 0)
   const preview = { sheet: 'crowd', dirs: [[{ x: 500, y: 300, w: 9, h: 9, dx: -4, dy: -9 }]] }
   wolf.actions[PREVIEW] = preview
   const packed = packModel(wolf)
