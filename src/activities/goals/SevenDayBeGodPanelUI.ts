@@ -100,6 +100,7 @@ export default class SevenDayBeGodPanel extends UIPanel {
   readonly words = this.label('prize/words')
   readonly timer = this.part('prize/timer', TimerComp)
   readonly tab = this.part('tab', TabComp)
+  /** The red dots of the tabs. The HTML names what each one shows, so they need no further code. */
   readonly dots = this.tab.node.children.map(({ name }) => this.part(`tab/${name}`, RedPointComp))
   readonly goals = this.list('list', GoalRow)
   readonly prizes = [1, 2, 3].map(n => this.part(`prizes/item${n}`, GoalPrize))

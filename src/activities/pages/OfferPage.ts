@@ -48,7 +48,10 @@ export abstract class OfferPage extends ActivityPage {
   protected countOf({ pid, id }: SubActiveRow): number {
     return ActiveManager.instance.getSubActiveData(pid, id)?.count ?? 0
   }
-  /** How often a row can be bought, by the server's message or by its columns; null without a limit. */
+  /**
+   * How often the player can buy a row, by the server's message or by its columns; null without a limit. The column
+   * `receiveCount` is a limit for all players together, which no offer has at present.
+   */
   protected limitOf(row: SubActiveRow): number | null {
     const serverLimit = ActiveManager.instance.getSubActiveData(row.pid, row.id)?.totalCount
     return serverLimit || row.receiveCount || row.personCount || row.personDayCount || null

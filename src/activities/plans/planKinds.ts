@@ -16,6 +16,10 @@ import {
 } from '../checks/plans'
 import { ActiveManager } from '../state/ActiveManager'
 
+/**
+ * A callback for the answer to a request of `checks/plans`. Such a request can pass an argument on to its callback. The
+ * pages of the plans give none, so `arg` is always undefined.
+ */
 type Then<M> = (arg: undefined, answer?: M, result?: number) => void
 
 /** A kind of plans, for the pages that both kinds share. */
@@ -30,7 +34,9 @@ export interface PlanKind {
   readonly dot: RedPointId
   /** Asks for the state of a plan. */
   askState(plan: string, then: Then<Message<'TouZiPanelResp'>>): void
+  /** Claims what a tier of a plan pays back. */
   claim(plan: string, tier: string, then: Then<unknown>): void
+  /** Buys a plan. The request is sent directly, so that its callback has no such argument. */
   buy(plan: string, then: (answer: unknown, result: number) => void): void
   /** Asks for the list of open plans. */
   askOpenPlans(): void

@@ -16,7 +16,7 @@ import { GuideManager } from '../../tasks/guide/GuideManager'
 import { endCall, type Invitation } from '../../tasks/guide/invitations'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { onAnswer, setOutFor } from '../../world/map/mapTravel'
-import { FIGHT, goToBoss, limitOf } from './welfare'
+import { FIGHT, goToBoss, haveCountsChanged, limitOf } from './welfare'
 
 /** How often the player is still paid for helping today. */
 const helpsLeft = (): number => limitOf('fuLiAssistCount') - GameAPI.numberOf(ATT.net_fuliBossAssistCount)
@@ -55,9 +55,8 @@ export default class BossHelpPanel extends UIPanel {
     super.onLoad()
     const events = EventProxy.create(this.node)
     events.addEvent('HELP_CALLS', () => this.#fill())
-    // a change of the visits (`net_fuliBossEnterCount`) only shows the same number again
     events.addEvent(EventType.ATTR_CHANGE, changes => {
-      if (ATT.net_fuliBossEnterCount in changes || ATT.net_fuliBossAssistCount in changes) this.#showCount()
+      if (haveCountsChanged(changes)) this.#showCount()
     })
   }
 

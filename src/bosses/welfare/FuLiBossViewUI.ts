@@ -20,7 +20,7 @@ import { DressUIComp } from '../../world/figures/DressUIComp'
 import { MapManager } from '../../world/map/MapManager'
 import { adviseOn } from '../jzboss/odds'
 import type { FuLiBossRow } from './tables'
-import { FIGHT, lifeOf, limitOf, openBosses, ownerOf } from './welfare'
+import { FIGHT, haveCountsChanged, lifeOf, limitOf, openBosses, ownerOf } from './welfare'
 
 /** The colours of a map's name. */
 const [CHOSEN, USUAL, CLOSED] = ['#FEFF9B', '#A5906F', '#7B7B7B']
@@ -88,7 +88,7 @@ export default class FuLiBossView extends UIBase {
     this.ScrollView.selectedCallBack = (_row, _index, _before, entry) => entry && this.#show(entry)
     this.click('stage/Toggle', () => this.#pin())
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
-      if (ATT.net_fuliBossEnterCount in changes || ATT.net_fuliBossAssistCount in changes) this.#showCounts()
+      if (haveCountsChanged(changes)) this.#showCounts()
     })
   }
 

@@ -1,6 +1,7 @@
 // Functions that the page of the welfare bosses and the panel on their maps share.
 import type { Message } from '../../../protocol/codec'
 import { SelfControl } from '../../combat/auto/SelfControl'
+import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
@@ -18,6 +19,10 @@ export const ownerOf = (name: string): string => (name ? GameUtils.getRealName(n
 
 /** A number from `ConstCfg`: a daily limit, or the charms for helping once. */
 export const limitOf = (name: string): number => Number(DataManager.getData('ConstCfg', name)?.value ?? 0)
+
+/** Whether the player's visits or helps of today are among the changed attributes. */
+export const haveCountsChanged = (changes: object): boolean =>
+  ATT.net_fuliBossEnterCount in changes || ATT.net_fuliBossAssistCount in changes
 
 /** The bosses that are open by now. Those that the player has pinned come first, in the order of the pins. */
 export function openBosses(pins: readonly string[]): FuLiBossRow[] {

@@ -101,9 +101,10 @@ export function piecesOf({ weapon, cloth, title }: SuitRow): { name: string; isO
 export function bonusText({ skilldesc = '', magicPars2 }: SuitRow, level: number): string {
   if (!magicPars2) return skilldesc
   const percentages = magicPars2.map(sharesByLevel => {
-    const [, share = 0] = sharesByLevel[level] ?? []
+    // each entry is [star, share]
+    const share = sharesByLevel[level]?.[1] ?? 0
     return `${MyUtils.numAccMul(100, share)}%`
   })
-  // a description has places for four values at most
+  // descriptions have places for four values at most: with more, the row doesn’t fit its description, and shows no text
   return percentages.length > 4 ? '' : StringUtils.formatStr(skilldesc, ...percentages)
 }

@@ -91,6 +91,7 @@ test('the server can start and end cooldowns', () => {
   expect(SkillManager.isReady(SKILL.charge)).toBe(false)
   SkillManager.updateSkillCd({ type: END_ALL, list: [], time: 0 })
   expect(SkillManager.isReady(SKILL.charge)).toBe(true)
+  // the event has the public cooldown, for which all other skills wait, and not the 5 s of the skill itself
   expect(logOf('SKILL_CD')).toEqual([
     ['SKILL_CD', SKILL.charge, 300],
     ['SKILL_CD', SKILL.halfMoon, 0],

@@ -71,7 +71,8 @@ function recycleEntries(readChoice: ReadSetting): Setting[] {
 }
 
 /**
- * The messages with all settings for hanging up and recycling. `keys` are the names of all settings that have a value.
+ * The messages with all settings for hanging up and recycling. `readSetting` reads the settings that the device stores
+ * (`userConfig`), `readChoice` the choices for recycling (`runtimeConfig`). `keys` are the names of the stored ones.
  */
 export function hangUpSettings(
   readSetting: ReadSetting,
@@ -89,7 +90,10 @@ export function hangUpSettings(
 /** The classes of drops up to this one are for equipment, the others for items. */
 const LAST_EQUIPMENT_CLASS = 100
 
-/** The switches of the drop classes, and of the items in classes that are on. The list is sent in two halves. */
+/**
+ * The switches of the drop classes, and of the items in classes that are on. With all classes on these are more than
+ * 2,000 items, so the list is sent in two halves. `readChoice` reads the choices for picking up (`runtimeConfig`).
+ */
 export function pickList(readChoice: ReadSetting, isSecondHalf: boolean): Body<Message<'PickList'>> {
   const isOn = (id: string | number): 0 | 1 => (readChoice(`canpickup_${id}`, 1) === 1 ? 1 : 0)
   const classes = DataManager.getDatas('PickupCfg') ?? []

@@ -73,7 +73,7 @@ export default feature({
       bag: true,
       events: ['TU_JIAN_LV_CHANGE', 'TU_JIAN_QIANGHUA_CHANGE'],
     },
-    // needs no `system`: only players who have unlocked the codex have souls
+    // needs no `isUnlocked`: only players who have unlocked the codex have souls
     tujian_lianhua: {
       system,
       hint: 'so_tujianlianhua',

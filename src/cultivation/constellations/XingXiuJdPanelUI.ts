@@ -40,7 +40,7 @@ export default class XingXiuJdPanel extends UIPanel {
     this.#item = (this.#item && latest(this.#item)) ?? findDusty()
     const item = this.#item
     const next = this.#next
-    const isIdentified = item !== undefined && item !== next
+    const isIdentified = item !== undefined && !isXingXiuWeijianding(item.id)
     const magics = isIdentified ? item.randomMagics : []
     const price = next && DataManager.getData('XingXiuJdCfg', next.id)
     this.cell.init(item)

@@ -13,6 +13,7 @@ const ZODIAC_TAB = 1
 /** The window of enchanting (附魔), with tabs for the ten ordinary pieces and for zodiac pieces (生肖). */
 export default class FumoPanel extends UIPanel {
   readonly tab = this.part('tab', TabComp)
+  /** The red dots of the tabs. The HTML names what each one shows, so they need no further code. */
   readonly dots = this.tab.node.children.map(({ name }) => this.part(`tab/${name}`, RedPointComp))
   readonly page = this.part('page', FumoPage)
 

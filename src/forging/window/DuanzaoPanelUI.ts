@@ -16,6 +16,7 @@ export default class DuanzaoPanelUI extends TabPanel {
     { title: Lang.zhuzao_title_3, view: PANEL_ID.BaoShiView, system: 'so_baoshi' },
     { title: '炼宝', view: PANEL_ID.LianQiView, system: 'so_lianbao' },
   ]
+  /** The red dots of the tabs. The HTML names what each one shows, so they need no further code. */
   readonly dots = this.tab.node.children.map(({ name }) => this.part(`tab/${name}`, RedPointComp))
   /** The slot that the next page chooses first. It is used only once. */
   tabIndex2: number | string = 0

@@ -84,7 +84,10 @@ export interface FashionSuitRow {
   skillTipsDesc?: string
   /** The equipment that it strengthens: 5 for the ten ordinary pieces, 6 for gear of gods and demons (神魔). */
   magic2?: string | readonly (string | number)[]
-  /** By which share it strengthens that, for each star, in the first element. */
+  /**
+   * The shares by which it strengthens that equipment: for each placeholder in the description a list with an entry for
+   * each star.
+   */
   magicPars2?: readonly (readonly (readonly [star: number, share: number])[])[]
 }
 

@@ -28,6 +28,7 @@ test('the tip of an item says what it does, whether it is bound, and what can be
   expect(plainText(itemText({ id: ITEM.healingPotion }))).toBe(
     '瞬回药，立即恢复三成生命。与玩家交手时至多一成。|已绑定',
   )
+  // a "_" before the id of an item in a table means that it isn't bound
   expect(plainText(itemText({ id: `_${ITEM.healingPotion}` }))).toBe(
     '瞬回药，立即恢复三成生命。与玩家交手时至多一成。|未绑定★可拍卖',
   )
@@ -93,9 +94,11 @@ test('the badges of a cell show star, level and kind in their corners', () => {
     leftTop: 'font_lv6',
   })
   expect(gear({ needZSLv: 3 })).toEqual({ text: '3z' })
+  // pictures for gear are at the right, unless their name contains "font"
   expect(gear({ iconRight: 'font_a' })).toEqual({ leftTop: 'font_a' })
   expect(gear({ iconRight: 'a' })).toEqual({ rightTop: 'a' })
   expect(gear({ iconRight: '12j' })).toEqual({ text: '12j' })
+  // pictures for items are at the left, except for the one that says "limited time"
   const badgeOfItem = (iconRight: string) => {
     const thing: ItemRow = { itemId: '1', name: '', quality: 0, iconId: '', typeMain: 1, iconRight }
     DataManager.setTable('ItemCfg', [['1', thing]])

@@ -14,6 +14,7 @@ export default class SocialPanel extends TabPanel {
     { title: '好 友', view: PANEL_ID.FriendPanel, system: 'so_haoyou' },
     { title: '组 队', view: PANEL_ID.TeamPanel, system: 'so_zudui' },
   ]
+  /** The red dots of the tabs. The HTML names what each one shows, so they need no further code. */
   readonly dots = ['t0', 't1', 't2'].map(tab => this.part(`tab/${tab}`, RedPointComp))
 
   /** The tab with which `FriendPanel` opens. The other pages take no parameters. */

@@ -86,7 +86,7 @@ export class SelfDataGrowth extends SelfDataAttributes {
   longhunstar = 0
   /** The level of each constellation. */
   xingXiuData: number[] = Array(8).fill(0)
-  /** Divine rights (神权), by their position. */
+  /** The regalia of divine authority (神权), by their position. */
   shenQuanData: { pos: number; level: number }[] = []
   /** Immortal weapons (仙器), by their type. */
   xianQiData: { type: number; level: number }[] = []
@@ -97,11 +97,14 @@ export class SelfDataGrowth extends SelfDataAttributes {
 
   // ---- rewards and offers ----
 
-  /** The states of the gifts for each VIP level, from the first level on. */
+  /** The states of the gifts for each VIP level, from the first level on, as the login message has them. */
   vipBuyStatus: number[] = []
   /** The states of the gifts for each level of the soul ring. */
   hunhuanStatus: number[] = []
-  /** The same states as in `vipBuyStatus`. The feature of the VIP levels sets both. */
+  /**
+   * The same states, for windows and guides. The feature of the VIP levels copies them from `vipBuyStatus` at the
+   * login, and updates both from then on.
+   */
   vipStatus: number[] = []
   onlineRewardsInfo: OnlineRewardStatus[] = []
   /** The offers of hidden weapons (暗器) that are only valid for a while. */
