@@ -65,8 +65,9 @@ class GoalRow extends Row<Goal> {
 
   show({ row: { taskId = [], itemCommon: [id, count] = ['', 0] }, state }: Goal): void {
     this.txt_condtion.text = HtmlUtils.setColor(taskId.map(taskText).join('<br/>'), DEFAULT_MAIN)
-    // some goals have two tasks: only the progress of the first one is shown
-    const [done, all] = progressOf(taskId[0] ?? '')
+    // of a goal with two tasks, the progress of the one that is still open
+    const openTask = taskId.find(task => !areTasksFinished([task]))
+    const [done, all] = progressOf(openTask ?? taskId[0] ?? '')
     const isDone = state === GoalState.READY || state === GoalState.CLAIMED
     this.txt_title.text = `进度：${HtmlUtils.setColor(isDone ? all : done, isDone ? GREEN : RED)}/${all}`
     this.reward1.init({ id, count }, { showBinded: false })

@@ -47,3 +47,17 @@ test('after the seven days there are no more buttons for claims', async () => {
   receiveState(0)
   expect(buttonTexts()).toEqual(['已领取', '已结束', '已结束'])
 })
+
+test('a goal with two tasks shows the progress of the one that is still open', async () => {
+  const goal = { id: 1, taskType: TASK_TYPE.TASK_SEVENDAYGOD1, taskId: ['t1', 't2'], itemCommon: ['', 0] }
+  setTable('SevenDayBeGodCfg', [goal] as never)
+  setTable('SevenDayBeGodListCfg', [])
+  setTable('TaskCfg', [
+    { id: 't1', finishConditionPars: [5] },
+    { id: 't2', finishConditionPars: [9] },
+  ] as never)
+  GameAPI.me.finishTaskList.set('t1', true)
+  const panel = await open<SevenDayBeGodPanel>(PANEL_ID.SevenDayBeGodPanel)
+  onSevenDays({ firstGoals: [], secondGoals: [], firstPrizes: [], secondPrizes: [], time: 60_000 } as never)
+  expect(elementOf(panel.goals.node).textContent).toContain('进度：0/9')
+})
