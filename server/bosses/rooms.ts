@@ -1,6 +1,6 @@
-// Rooms in which a party gathers for a dungeon (跨服副本), until its leader begins. Friends and team mates are invited first.
-// Bots take the places that stay empty, and leave them to friends who come later. Bots also found rooms of their own, so
-// that a player can always join one.
+// Rooms in which a party gathers for a dungeon (跨服副本), until its leader begins. Friends and team mates are invited
+// first. Bots take the places that stay empty, and leave them to friends who come later. Bots also found rooms of their
+// own, so that a player can always join one.
 import { type Dungeon, dungeons, gathering, ROOM_SIZE } from '../../content/bosses/dungeons'
 import { ProtoId } from '../../protocol/ids'
 import { FriendType } from '../../src/config/enums'
@@ -74,8 +74,8 @@ const roomsOf = perGame(() => ({ rooms: new Set<Room>(), last: 1000 }))
 declare module '../base/Role' {
   interface Role {
     /**
-     * The name of the dungeon for which the character is in a room. If it is set and there is no room, the player lost his
-     * place while he was offline.
+     * The name of the dungeon for which the character is in a room. If it is set and there is no room, the player lost
+     * his place while he was offline.
      */
     room?: string
   }
@@ -94,7 +94,7 @@ const attackOf = ({ force }: Player): number => force.attack[1]
 
 // ---- messages to members ----
 
-/** The state of the player's room; without one, the dungeon for which a friend waits. */
+/** The state of the player's room. If he isn't in one, only the dungeon of a room in which a friend is waiting. */
 function messageOf(player: Player) {
   const { game } = player
   const room = roomOf(player)
@@ -356,8 +356,8 @@ function end(game: Game, room: Room, { region, isWon }: Raid): void {
 // ---- every second ----
 
 /**
- * The players who hold up strangers in a full room: members who aren't ready or can't enter, or else a leader who doesn't
- * begin. Friends wait for each other without a limit.
+ * The players who hold up strangers in a full room: members who aren't ready or can't enter, or else a leader who
+ * doesn't begin. Friends wait for each other without a limit.
  */
 function membersHoldingUp(game: Game, room: Room): Player[] {
   const people = peopleOf(game, room)
@@ -385,8 +385,8 @@ function removeLate(game: Game, room: Room): void {
 }
 
 /**
- * Removes players who have gone offline, during a fight only once its map no longer waits for them; players who have left
- * the map of the fight; and bots that have found other company before it.
+ * Removes players who have gone offline, during a fight only once its map no longer waits for them; players who have
+ * left the map of the fight; and bots that have found other company before it.
  */
 function tendMembers(game: Game, room: Room): void {
   const { offlineSince, raid } = room

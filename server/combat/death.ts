@@ -140,5 +140,6 @@ function reviveDelay(map: string, way: number): number {
   const allowed = rules.map(Number)
   const position = allowed.indexOf(way)
   if (position >= 0) return Number(rulePars[position]?.[0] ?? 0)
+  // Contests revive their own players, who never get here. But a player without a side on such a map has no other way.
   return way === SAFE && allowed.includes(CONTEST) ? delayTime : Number.POSITIVE_INFINITY
 }

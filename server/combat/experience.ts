@@ -27,7 +27,9 @@ export default feature({
       // a monster that adapts to each player's level gives the experience for that level
       const levelFactor = rank === victim.rank ? 1 : exp(1, rank) / exp(1, victim.rank)
       const factor = eventFactor + pillFactorOf(player) - 1
+      // `part` is the player's share before it is reduced for a monster that is too easy for him
       const gain = expFor(player, (row.exp ?? 0) * levelFactor * part * worthFor(player.lv, rank)) * factor
+      // bots don't grow by hunting: the server raises them to a level, together with their gear (`Bot.raiseTo`)
       if (gain > 0 && !player.isDead && !player.isBot) giveExp(player, gain)
     }
   },

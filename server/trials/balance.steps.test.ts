@@ -103,7 +103,8 @@ const nobody = {
 
 test.each(growing)('the first step of every branch in %s is worth its price', (_, ladder) => {
   const { track, place } = ladder
-  // without a list of branches, the ladder raises found items, which are in the table
+  // A ladder without a list of branches raises items that players find. These begin at level 0, and the table has their
+  // ids.
   const itemIds = [...entries(track.table).values()].map(row => {
     const { id, nameid } = row as { id?: unknown; nameid?: unknown }
     return String(id ?? nameid)

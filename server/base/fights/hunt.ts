@@ -28,8 +28,9 @@ function damageSharesOf({ damageByPlayer }: Monster): Map<Player, number> {
 }
 
 /**
- * Each player's share of the experience. The part that a strong player loses because the monster is too easy for him
- * goes to the weaker players who fought with him, so that he takes nothing away from them.
+ * Each player's share of the experience, before `worthFor` reduces it because the monster is too easy for him. What a
+ * strong player loses in that way is already added to the shares of the weaker players who fought with him, so that he
+ * takes nothing away from them.
  */
 export function huntersOf(victim: Monster): Map<Player, number> {
   const damageShares = damageSharesOf(victim)

@@ -1,5 +1,5 @@
-// The battlefields that players can enter by themselves: that of the great battle (巅峰之战) and its audition, and a battle of
-// ten against ten that they have left.
+// The battlefields that players can enter by themselves: that of the great battle (巅峰之战) and its audition, and a battle
+// of ten against ten that they have left.
 import { audition, battle, battleField, fifty, fiftyField, fiftySignUp } from '../../../content/pvp/arenas'
 import { ArenaButton } from '../../../src/pvp/battle/kinds'
 import { type Contest, contestsOf } from '../../base/fights/Contest'
@@ -29,6 +29,10 @@ export const battleOf = (player: Player): Contest | undefined =>
 
 const hasSigned = ({ role, game }: Player): boolean => role.fiftyDay === game.today
 
+/**
+ * The state of the button by which a player signs up for the great battle and enters it, or returns to his battle of
+ * ten against ten.
+ */
 export function buttonOf(player: Player): ArenaButton {
   const { game } = player
   if (runOf(game, battle.id)) return battleOf(player) ? ArenaButton.JOIN : ArenaButton.CLOSED
@@ -41,8 +45,8 @@ export function buttonOf(player: Player): ArenaButton {
 }
 
 /**
- * Whether a player may still sign up for the great battle or its audition. If there was an audition today, only players who
- * have passed it may.
+ * Whether a player may still sign up for the great battle or its audition. If there was an audition today, only players
+ * who have passed it may.
  */
 function maySign({ game, role }: Player): boolean {
   const { auditionDay, fifty: lastBattle } = game.store.kept

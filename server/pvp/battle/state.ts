@@ -23,6 +23,7 @@ function arenaToday(game: Game): Arena | undefined {
   )
 }
 
+/** The message with a player's state in the arenas, as `tellArena` sends it. */
 export function stateOf(player: Player) {
   const { game } = player
   const standing = single.of(player)
