@@ -1,4 +1,5 @@
-// The lights of the gates in the lands of the soul rings (魂境).
+// The lights of the gates in the lands of the soul rings (魂境). Only the first gate of the landscape is in use there: it
+// leads back to town.
 import { ringLands } from '../cultivation/ringLands'
 import { rows } from '../rows'
 import { places } from '../world/places'

@@ -1,4 +1,5 @@
-// The lights of the gates in the valleys of bosses (首领谷).
+// The lights of the gates in the valleys of bosses (首领谷). Only the first gate of the landscape is in use there: it
+// leads back to town.
 import { regions } from '../bosses/lairs'
 import { rows } from '../rows'
 import { places } from '../world/places'

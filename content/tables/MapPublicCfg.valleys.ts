@@ -1,5 +1,5 @@
-// The conditions for entering the valleys of bosses (首领谷). Each opens with the first ground of its region, but no earlier
-// than the boss finder.
+// The conditions for entering the valleys of bosses (首领谷). Each opens together with the first hunting ground of its
+// region: one level early, so that players can look at it, but no earlier than the boss finder.
 import { regions } from '../bosses/lairs'
 import { rows } from '../rows'
 import { systems } from '../systems'

@@ -1,10 +1,12 @@
-// The first days of a server during which bosses drop more (神装首领).
+// The days after the opening of a server on which bosses drop more (神装首领).
 import { Active_Type, ActivityConst } from '../../src/config/enums'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
 import { fromLevel } from '../systems'
 import { bossFeast } from '../world/events'
 
+/** The day of the server on which it begins, and its length in days. */
+const [FIRST_DAY, DAYS] = [4, 4]
 const { openType, openPars } = fromLevel('so_xuanshangBOSS')
 
 export default rows('OpenSvrActiveCfg', [
@@ -15,8 +17,8 @@ export default rows('OpenSvrActiveCfg', [
     activeType: 1,
     index: 20,
     type: Active_Type.openSvr,
-    showTime: 4,
-    endTime: 4 * 24,
+    showTime: FIRST_DAY,
+    endTime: DAYS * 24,
     hfshow: 1,
     viewId: PANEL_ID.ShenZhuangBossView,
     iconLeft: 'boss',

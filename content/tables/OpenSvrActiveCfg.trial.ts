@@ -5,6 +5,8 @@ import { trialDays } from '../bosses/trial'
 import { rows } from '../rows'
 import { fromLevel } from '../systems'
 
+/** The day of the server on which it begins, and its length in days. */
+const [FIRST_DAY, DAYS] = [2, 3]
 const { openType, openPars } = fromLevel('so_tianguan')
 
 export default rows('OpenSvrActiveCfg', [
@@ -15,8 +17,8 @@ export default rows('OpenSvrActiveCfg', [
     activeType: 1,
     index: 21,
     type: Active_Type.openSvr,
-    showTime: 2,
-    endTime: 3 * 24,
+    showTime: FIRST_DAY,
+    endTime: DAYS * 24,
     hfshow: 1,
     openType,
     openPars,
