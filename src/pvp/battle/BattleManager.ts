@@ -52,6 +52,8 @@ const IN_FRONT = 102
 /** How often the lightning strikes a figure, and for how many ms. */
 const ONCE = 1
 const LIGHTNING_MS = 1000
+/** The rounds of the great battle: signing up, the audition and the final. */
+const GREAT_ROUNDS = ['dfzc_bm', 'dfzc_hx', 'dfzc_js']
 /**
  * The arenas with the names of their rounds. While a round is held, the system "so_hd_<name>" is open, and its activity
  * is "hd_<name>". If several arenas are open, the first one counts.
@@ -60,7 +62,7 @@ const kinds: readonly (readonly [BATTLE_TYPE, readonly string[]])[] = [
   [BATTLE_TYPE.ONE_V_ONE, ['1v1_1', '1v1_2']],
   [BATTLE_TYPE.Battle_3V3, ['3v3_1', '3v3_2']],
   [BATTLE_TYPE.TEN_V_TEN, ['10v10_1', '10v10_2']],
-  [BATTLE_TYPE.FIFTY, ['dfzc_bm', 'dfzc_hx', 'dfzc_js']],
+  [BATTLE_TYPE.FIFTY, GREAT_ROUNDS],
 ]
 
 const isRoundHeld = (name: string): boolean =>
@@ -113,9 +115,8 @@ export default class BattleManager {
     const today = BattleManager.battleInfo?.activityId
     const [kind] = kinds.find(([, names]) => names.some(name => `hd_${name}` === today)) ?? []
     if (kind !== undefined && kind !== BATTLE_TYPE.FIFTY) return kind
-    // the great battle counts only while one of its rounds is held
-    const [, greatRounds = []] = kinds.find(([arena]) => arena === BATTLE_TYPE.FIFTY) ?? []
-    return greatRounds.some(isRoundHeld) ? BATTLE_TYPE.FIFTY : undefined
+    // the great battle counts only while one of its rounds is held, whatever the server has sent
+    return GREAT_ROUNDS.some(isRoundHeld) ? BATTLE_TYPE.FIFTY : undefined
   }
   /** Whether the player is on the map of an arena, except that of three against three. */
   static isKuaFuMap(): boolean {
@@ -135,8 +136,7 @@ export default class BattleManager {
     return DataManager.getData('BattleLvRewardCfg', `${rank}_${level}`)
   }
   static getBattlePowerNameByStar(rank: number, level: number, star: number): string {
-    const rows = DataManager.getDatas('BattleLvCfg') ?? []
-    return rows.find(row => row.rank === rank && row.level === level && row.star === star)?.name ?? ''
+    return BattleManager.getBattleLvCfg(rank, level, star)?.name ?? ''
   }
   /** The `PrizeState` of a tier's prize. */
   static getBattleRewardGetStatus(rank: number, level: number): number {

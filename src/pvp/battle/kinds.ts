@@ -12,7 +12,7 @@ export enum PrizeState {
   TAKEN = 2,
 }
 
-/** The states of the arena's button (`btnStatus`). */
+/** The states of the button by which a player signs up for an arena's battle, and enters it (`btnStatus`). */
 export enum ArenaButton {
   CLOSED = 0,
   /** The player can sign up for the great battle, or return to his battle of ten against ten. */

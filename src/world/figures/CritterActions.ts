@@ -56,6 +56,7 @@ export abstract class CritterActions extends CritterEffects {
   /** Ms of a step before the figure's speed is subtracted. */
   moveBase = PLAYER_MOVE_BASE
   actionComp: ActionComp | null = null
+  /** The actions that wait until the current one has ended, in their order. */
   readonly mActionList: ActionData[] = []
 
   // the frames of the current action
@@ -174,6 +175,7 @@ export abstract class CritterActions extends CritterEffects {
     this.removeAllActions()
   }
 
+  /** Runs at the end of each action: begins the next one that waits, or else the figure stands. */
   doNextAction(): void {
     const next = this.#shiftAction()
     if (next) {

@@ -3,7 +3,7 @@
 /** What a figure is doing; this also chooses the frames. The numbers 7 to 9 and 15 to 19 aren't used. */
 export enum ActionType {
   Stand = 0,
-  /** A step of one cell. */
+  /** A step of one cell. Pets and summoned creatures also walk two cells in a step. */
   WALK = 1,
   /** A step of two cells; also the slide of a knock-back. */
   RUN = 2,

@@ -39,10 +39,12 @@ export class Monster extends Critter {
     super.onFrame(dt)
   }
 
+  /** Takes the next step of its way, unless other actions are waiting. */
   override doNextAction(): void {
     if (this.mActionList.length > 0 || !this.#step()) super.doNextAction()
   }
 
+  /** Begins the next step of its way. Returns false if there is none. */
   #step(): boolean {
     const leg = this.#way[0]
     if (!leg || this.isDead()) return false

@@ -17,7 +17,8 @@ export function loadLost(): void {
 
 /**
  * Loads and keeps a picture, as `assets.use` does, but tries again after a failure: twice after a pause, then once the
- * connection is back. `failed` hears of each failure, and whether it was the last attempt for now.
+ * connection is back. `failed` hears of each failure, and whether it was the last attempt for now. `isOfMany` is for
+ * pictures of a crowd, which may be loaded at half their size.
  */
 export function usePatiently(
   url: string,

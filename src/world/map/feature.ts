@@ -127,7 +127,7 @@ export default feature({
       GameAPI.mapUuId = message.mapUuid
       manager().doEnterMap(message.mapId, message.x, message.y, message.dir)
     },
-    // the player has left the cross-server server
+    // the player has left the cross-server server; the server doesn't send this at present
     [ProtoId.S_633]: result => result === 0 && NetAPI.getInstance().closeKuafu(),
   },
   events: {

@@ -226,9 +226,10 @@ test('the teleporter lists the places that are open to the player', async () => 
 
   const panel = await open<NpcTransferPanel>(TELEPORTER)
   const shown = () => panel.listCom.rows.flatMap(({ node, Label }) => (node.active ? Label.text : []))
-  // the second group, without its first row "c", which is the tab, and without "m4", which is for players of level 60
+  // The first tab is selected: that of the group 2. The group's first row "c" is the tab itself, so it isn't in the
+  // list; nor is "d", whose map "m4" is for players of level 60.
   expect(shown()).toEqual(['青石城', '幽冥洞'])
-  // a group that isn't open yet
+  // the third tab is that of the group 3, whose map "m2" isn't open yet
   tap(panel.listMap.rowAt(2))
   expect(recorded.at(-1)).toEqual(['notice', 'm2未开启'])
   expect(panel.listMap.selectedId).toBe(0)

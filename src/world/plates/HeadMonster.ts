@@ -134,8 +134,8 @@ export class HeadMonster extends HeadBase {
     return name
   }
   /**
-   * The plate is above the head, so the name goes down by the figure's height: its node by 0.7 of it, and the text in the
-   * node by the rest, but at least by NAME_DROP.
+   * Moves the name from the plate, which is above the head, down to the feet. Its node is always at 0.3 of the figure's
+   * height. There the text would cover the body, so it is lowered further: by the rest, but at least by NAME_DROP.
    */
   override setNamePos(height: number): void {
     this.txtName.node.parent?.setPosition(0, -0.7 * height)
