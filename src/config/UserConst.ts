@@ -149,7 +149,7 @@ export const userDefaults = {
   pet_time: 0,
   /** The player's first steps in the workshop of divine gear: 1 after the first piece, 2 after the first appraisal. */
   dazao_num: 0,
-  /** How many times red packets were offered because of a full bag. */
+  /** How many times a full bag was an occasion to offer red packets. After the second time `BagMark` offers none. */
   bag_full_num: 0,
   /** Nothing reads it at present. */
   zhiliaoshured_num: 0,
@@ -158,7 +158,7 @@ export const userDefaults = {
   /** Whether the animation of hunting destinies is skipped, and that of the treasury of mirrors. */
   liemingSkipAni: 1,
   baoJianSkipAni: 0,
-  /** Whether the player wants no calls for help with bosses. */
+  /** 1 if the player wants no calls for help with bosses. It only holds until he has won a prize that day. */
   setAssistKey: 0,
   /** The highest number of rebirths for which found gear is recycled. */
   xunbao_recycle_lv: 21,

@@ -51,7 +51,7 @@ export const EventType = {
   LINE_LATE: 'LINE_LATE',
   /** The server has answered the login: the result, and the account's characters. */
   LOGIN_CHECK_RESP: 'LOGIN_CHECK_RESP',
-  /** A message or question that is also shown before windows can be opened. */
+  /** A message or question that is also shown before windows can be opened: its text, and what its buttons do. */
   MAIN_BEFOR_ERR: 'MAIN_BEFOR_ERR',
   /** A server was chosen: the last one, or the one that the login service names. */
   SERVER_SELECT: 'SERVER_SELECT',
@@ -65,11 +65,11 @@ export const EventType = {
   ROLE_CLOTH_CHANGE: 'ROLE_CLOTH_CHANGE',
   /** The contents of containers have changed: their numbers (`ItemIndex`). */
   WEIDUI_CHANGE: 'WEIDUI_CHANGE',
-  /** The player enters the world, and the main screen begins to load. */
+  /** The player enters the world, and the main screen begins to load: the result, which is always 0. */
   ENTER_GAME: 'ENTER_GAME',
   /** A finger or mouse button was pressed anywhere: the touch. */
   MOUSE_DOWN_GLOBAL: 'MOUSE_DOWN_GLOBAL',
-  /** All data of the player is known, but he is on no map yet. */
+  /** All data of the player is known, but he is on no map yet: the result, which is always 0. */
   INIT_MANAGER: 'INIT_MANAGER',
   /** The main screen is open. Emitted once per login. */
   CLIENT_INIT_OVER: 'CLIENT_INIT_OVER',
@@ -99,7 +99,9 @@ export const EventType = {
   PACKAGE_EXPAND: 'PACKAGE_EXPAND',
   /** The player has gained experience: how much. */
   PLAY_EXP_ANIMATION: 'PLAY_EXP_ANIMATION',
-  /** The player is on a map, which has been loaded. `MAP_LOADED` comes just before. */
+  /**
+   * The player is on a map, which has been loaded: its id, and that of the last map. `MAP_LOADED` comes just before.
+   */
   MAP_ENTER: 'MAP_ENTER',
   /** The cells of a map have been loaded, and the player has been put on one of them. */
   MAP_LOADED: 'MAP_LOADED',
@@ -109,11 +111,14 @@ export const EventType = {
   MAP_SCALE: 'MAP_SCALE',
   /** The player is on another kind of ground, or in another area: the area, and whether players may fight there. */
   LOGIC_STATE_CHANGE: 'LOGIC_STATE_CHANGE',
-  /** The player is in another area of the map. */
+  /** The player is in another area of the map: whether players may fight there. */
   AREA_CHANGE: 'AREA_CHANGE',
   /** The player has crossed the border of an area: the id of what happens there. */
   AREA_EVENT_CHANGE: 'AREA_EVENT_CHANGE',
-  /** The player is on his way to a map, which may still have to be loaded. It may be the same one again. */
+  /**
+   * The player is on his way to a map, which may still have to be loaded: its id, and that of the last map, which may
+   * be the same.
+   */
   MAP_WILL_CHANGE: 'MAP_WILL_CHANGE',
   /** An action has ended. Emitted on the node of the player's figure. */
   ACTION_END: 'ACTION_END',
@@ -336,7 +341,7 @@ export const EventType = {
   /** The server has switched an activity on or off. */
   ACTIVE_UPDATE_PANEL: 'ACTIVE_UPDATE_PANEL',
   SHENCHONG_STATUS_INIT: 'SHENCHONG_STATUS_INIT',
-  /** A red dot has appeared or disappeared. */
+  /** A red dot has appeared or disappeared: its id, and whether it is shown. */
   RED_POINT_CHANGE: 'RED_POINT_CHANGE',
   /** The time of an activity is over: its id. */
   ACTIVE_TIMEOVER: 'ACTIVE_TIMEOVER',
@@ -395,7 +400,7 @@ export const EventType = {
   STALL_UPDATE: 'STALL_UPDATE',
   /** The player has bought, sold or bid at the auction, so open lists have to be reloaded. */
   AUCTION_CHANGED: 'AUCTION_CHANGED',
-  /** A regalia of authority (神权) was unlocked ("level") or raised ("star"). */
+  /** A regalia of divine authority (神权) was unlocked ("level") or raised ("star"). */
   SHENQUAN_CHANGE: 'SHENQUAN_CHANGE',
   /** An immortal artifact (仙器) was awakened or raised by a star. */
   XIANQI_CHANG: 'XIANQI_CHANG',
@@ -436,7 +441,7 @@ export const EventType = {
   BATTLE_3V3_MATCH_CHANGE: 'BATTLE_3V3_MATCH_CHANGE',
   /** The gift with a skill is sold out. */
   JINENG_GIFT_CHANGE: 'JINENG_GIFT_CHANGE',
-  /** The message log has a new line. */
+  /** The message log has a new line: its text. */
   MAIN_FLOAT_TEXT: 'MAIN_FLOAT_TEXT',
   /** The player is on the way to a map, so lines that wait to be shown are dropped. */
   CLEAN_FLOAT_QUEUE: 'CLEAN_FLOAT_QUEUE',
@@ -547,7 +552,7 @@ export const EventType = {
   TTT_REWARD_STATUS: 'TTT_REWARD_STATUS',
   /** The state of a reward for time in the game has changed. */
   ONLINE_REWARDS_CHANGE: 'ONLINE_REWARDS_CHANGE',
-  /** The loading screen shows a message. */
+  /** The loading screen shows a message: its text. */
   SHOW_LOADING_ALERT: 'SHOW_LOADING_ALERT',
 } as const
 

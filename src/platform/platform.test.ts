@@ -234,6 +234,7 @@ test('payments and reports have no empty field if the player has all values', ()
     adapter.reportData(Moment.ROLE_LEVEL_UP)
     reports[name] = sent[1] ?? {}
     const empty = sent.flatMap(command => Object.keys(command).filter(field => command[field] === ''))
+    // the kit of LianYun wants the field for the guild, but always empty
     expect(empty, name).toEqual(Adapter === LianYunPlatform ? ['guildId'] : [])
   }
   // some channels want the time in seconds, and one wants numbers as texts
@@ -338,8 +339,8 @@ test('the list contains the open servers, the newest one and the last played one
   expect(emitted.pop()?.[1]).toBe('获取服务器列表失败')
 })
 
-// The status, how many days ago the server has opened, its label, and whether it is marked as the newest one. Before a
-// list is loaded, server 1 counts as the newest.
+// The status, how many days ago the server has opened, its label, and whether "just opened" is added to its name.
+// Server 1 is the newest one in all rows, but gets that addition only on its first day, and only while it is busy (2).
 test.each([
   [0, 0, '维护', false],
   [1, 0, '新服', false],

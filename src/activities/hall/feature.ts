@@ -6,7 +6,7 @@ import { activeness } from './activeness'
 
 export default feature({
   messages: {
-    // the player's points have changed
+    // The player's points have changed. The server doesn't send this at present: S_874 reports that a prize is waiting.
     [ProtoId.S_774]: activeness.refreshHuoyuedu,
     // whether a prize can be claimed
     [ProtoId.S_874]({ isWaiting }) {

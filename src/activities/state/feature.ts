@@ -60,6 +60,7 @@ export default feature({
 
   results: {
     [ProtoId.S_250]: (_result, message) => state().onList(message?.operationActivitys),
+    // an activity has begun; the server doesn't send this at present
     [ProtoId.S_251]: withMessage(message => state().onBegin(message)),
     [ProtoId.S_102]: withMessage(({ list }) => state().onGames(list)),
     [ProtoId.S_203]: withMessage(({ list }) => state().onRewards(list)),

@@ -12,8 +12,8 @@ export type Member = Message<'KuaFuCopyRoomMember'>
 /** A room in the list. */
 export type RoomEntry = Message<'KuaFuCopyRoomInfo'>
 /**
- * The player's room as the server last sent it; empty before that. Without a room, `mapId` is the dungeon for which
- * friends wait.
+ * The player's room as the server last sent it; empty before that. If he isn't in a room, it has only the `count` of
+ * his prizes left today, and as `mapId` the dungeon of a room in which a friend of his is waiting, if there is one.
  */
 type OwnRoom = Partial<RoomInfo>
 
@@ -89,7 +89,7 @@ export class KuaFuFuBenManager {
     EventUtils.instance.emit(EventType.REFRESH_KUAFU_ROOM_INFO)
   }
   quitRoom(): void {
-    // `count`, the prizes left today, doesn't depend on the room
+    // only `count`, the prizes left today, doesn't depend on the room
     const { count } = this.roomInfo
     this.roomInfo = count === undefined ? {} : { count }
     EventUtils.instance.emit(EventType.REFRESH_KUAFU_ROOM_INFO)

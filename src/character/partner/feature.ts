@@ -53,6 +53,7 @@ const SHOWN_FROM = 5
 
 export default feature({
   results: {
+    // the state of the player's partner; the server doesn't send this at present
     [ProtoId.S_734]: withMessage(message => {
       MyLog.log('伙伴信息:msg', message)
       const { me } = GameAPI

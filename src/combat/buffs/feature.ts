@@ -18,7 +18,8 @@ export default feature({
     },
   },
   results: {
-    // the complete list of a figure's buffs, which counts whatever the result is
+    // The complete list of a figure's buffs, which counts whatever the result is. The server doesn't send it at
+    // present.
     [ProtoId.S_614]: withMessage(message => {
       BuffManager.resetSelfBuffs(message)
       EventUtils.instance.emit(EventType.UPDATE_BUFF, message.id)

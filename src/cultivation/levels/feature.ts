@@ -30,6 +30,7 @@ export default feature({
   },
 
   messages: {
+    // the forms of the mystic blade that the player has used; the server doesn't send this at present
     [ProtoId.S_531]: ({ useItems }) => GameAPI.setPlayerValue(ATT.net_xuanbing_useItem, useItems),
     [ProtoId.S_255]({ experienceGear, experienceTime }) {
       GameAPI.setPlayerValue(ATT.experienceGear, Number(experienceGear))

@@ -4,7 +4,10 @@ import { goHunting } from './goToBeasts'
 import { BEAST_HUNT } from './rules'
 import './festive.css'
 
-/** The invitation to the beasts of the new year. It closes when they disappear. */
+/**
+ * The invitation to the beasts of the new year. It closes when they disappear. The class is named after its panel id,
+ * and the file after its layout, `pop/YingLongPopUI`.
+ */
 export default class NianShouPop extends UIPanel {
   readonly btnCancel = this.button('btnCancel', () => this.closeSelf())
   readonly btnGo = this.button('btnGo', () => {

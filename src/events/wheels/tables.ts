@@ -21,7 +21,7 @@ export interface EarnedWheelRow extends Prize {
 /** A cell of the wheel whose draws the player gets for recharges. */
 export interface RechargeWheelRow extends Prize {
   id: string
-  /** The number of bound charms, for a prize without an item. */
+  /** The number of bound charms, if they are the prize. Pages show it in place of `item`. */
   bindGold?: number
 }
 /** A cell of the wheel of rare prizes, which change with the age of the server. */

@@ -29,6 +29,12 @@ interface Suit {
 
 type SuitTable =
   'EquipShenZhuangSuitCfg' | 'EquipLianHunSuitCfg' | 'SMJingLianSultCfg' | 'EquipCuiLianSultCfg'
+/**
+ * The list with the levels of each kind, and the table of its bonuses. Their names suggest other kinds, but this is
+ * meant: levels of enchanting are in `jinglianList`, and gear of gods and demons uses the lists of ordinary gear in
+ * other ways: that of tempering (`cuilianList`) for its refining, and that of awakening (`juexingList`) for its
+ * spirits. `tracks` has all lists.
+ */
 const kinds: Record<SULTTYPE, readonly [list: LevelList, table: SuitTable]> = {
   [SULTTYPE.zhuzai]: ['zhuZaiList', 'EquipShenZhuangSuitCfg'],
   [SULTTYPE.fumo]: ['jinglianList', 'EquipLianHunSuitCfg'],

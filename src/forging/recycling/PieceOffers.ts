@@ -185,7 +185,7 @@ function press(offer: Offer, page: PieceOffers | null): void {
 }
 
 /**
- * Whether the offer takes a piece that is better than the worn one, even if the player can't wear it yet. A second claim
+ * Whether the offer takes a piece that is better than the worn one, or that the player can't wear yet. A second claim
  * takes no piece.
  */
 export function takesBetter(offer: Offer): boolean {

@@ -7,7 +7,10 @@ import { getItemInfo, getRealItems } from '../../items/things/queries'
 import { getEquipConfigById } from '../../items/things/rows'
 import type { Item } from '../../items/things/stock'
 
-/** The choices of the filter; the index is the highest quality that is chosen. */
+/**
+ * The choices of the filter. The index is the highest quality that is chosen. The first one chooses none, because no
+ * spirit has the quality 0 (white).
+ */
 export const filters: readonly { name: string; color: string }[] = [
   { name: '未选择', color: COLOR_CONST.WHITE },
   { name: '绿色及以下', color: COLOR_CONST.GREEN },

@@ -16,8 +16,11 @@ import UIManager from '../../ui/panels/UIManager'
 const FULL = 5
 /** The tab of the bag's window for recycling. */
 const RECYCLING = '2'
-/** How many times a full bag may lead to the offer to exchange equipment for red packets, for each character. */
-const MOST_OFFERS = 2
+/**
+ * How many times a full bag may lead to the offer to exchange equipment for red packets. Occasions on which nothing
+ * could be offered count, too.
+ */
+const MOST_OCCASIONS = 2
 
 /** The sign next to the bag's button that the bag is full. */
 export class BagMark extends ComponentBase {
@@ -62,14 +65,14 @@ export class BagMark extends ComponentBase {
     if (!hbManager.checkDanJianRed()) ui.closePanel(PANEL_ID.HBRecyclePanel)
   }
   /**
-   * Offers red packets for a piece in the bag. Each call counts as an offer, even if there is no such piece. `hasChanged`
-   * is false when the screen opens and when all items were loaded again, which isn't the moment for an offer.
+   * Offers red packets for a piece in the bag, if there is such a piece. `hasChanged` is false when the screen opens
+   * and when all items were loaded again: that isn't the moment for an offer, but counts as one of the occasions.
    */
   #offerRedPackets(hasChanged: boolean): void {
     if (UIManager.instance?.isOffered(PANEL_ID.HBRecyclePanel)) return
-    const offered = Number(UserConfigManager.getConfigVal(UserConst.bag_full_num, 0))
-    if (offered >= MOST_OFFERS) return
-    UserConfigManager.setConfig(UserConst.bag_full_num, offered + 1)
+    const occasions = Number(UserConfigManager.getConfigVal(UserConst.bag_full_num, 0))
+    if (occasions >= MOST_OCCASIONS) return
+    UserConfigManager.setConfig(UserConst.bag_full_num, occasions + 1)
     if (hasChanged && hbManager.checkDanJianRed()) UIManager.instance?.offerPanel(PANEL_ID.HBRecyclePanel)
   }
 }

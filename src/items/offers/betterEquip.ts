@@ -15,8 +15,11 @@ import { columnCounts, rangeOf } from '../worn/attributes'
 
 type Piece = Item | EquipRow
 /**
- * The result of a comparison: the better piece and the worn one that it would replace, if any, or false if it isn't
- * better. `[false, true]` is a piece that the player can't wear yet: callers that only test for false keep it, too.
+ * The result of a comparison:
+ * - `[piece, worn]`: the piece is better than the worn one, which is false if the slot is empty.
+ * - `false`: it isn't better, or not for the player's class.
+ * - `[false, true]`: the player can't wear it yet, so it wasn't compared. `isBetter` says no, but recycling, which
+ *   tests for `false`, treats it like a better one, so that the player doesn't lose it by mistake.
  */
 export type Verdict = false | readonly [piece: Piece, worn: Piece | false] | readonly [false, true]
 

@@ -41,8 +41,8 @@ export function forgetCalls(): void {
 }
 
 /**
- * Adds a call, which replaces an earlier one of the same player. A message without a map ends his call. A player who
- * wants no calls still gets them on days on which he has won a boss's prize.
+ * Adds a call, which replaces an earlier one of the same player. A message without a map ends his call. The setting
+ * against calls (`setAssistKey`) only holds until the player has won his first prize of a welfare boss that day.
  */
 export function updateFuLiBossXieZhu({ map: map_id, id, name }: Message<'HelpCall'>): void {
   if (!map_id) {

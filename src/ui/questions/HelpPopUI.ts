@@ -108,7 +108,7 @@ export default class HelpPop extends UIPanel {
 
   // --- buying ---
 
-  /** Shows goods for sale, beginning with one pack. */
+  /** Shows goods for sale, beginning with one pack. `numstep.init` calls `onCountChange`, which shows the price. */
   #offer(goods: ShopGoods): void {
     this.buy_cell.init({ id: goods.itemId, count: goods.itemCount })
     this.item_name.text = itemManager.getItemRichName(String(goods.itemId))

@@ -7,7 +7,7 @@ import { onTouch } from '../../engine/touch'
 /**
  * A check box whose caption can also be clicked:
  * `<button class="check" data-node="auto"><span data-node="label">自动购买</span></button>`.
- * In the theme, the caption covers the whole button. `toggle.onChange` reports every click.
+ * `toggle.onChange` reports all clicks that change the box, and `onChange` only those on its caption.
  */
 export class ToggleComp extends Component {
   static override readonly className: string = 'ToggleComp'
@@ -15,7 +15,10 @@ export class ToggleComp extends Component {
   readonly toggle = widget(this.node.find('toggle') ?? this.node, Toggle)
   readonly label: Node | null =
     this.node.find('label') ?? this.node.children.find(n => n.name !== 'toggle') ?? null
-  /** Called when a click on the caption has changed the box: with 1 if it is checked now, otherwise 0. */
+  /**
+   * Called when a click on the caption has changed the box: with 1 if it is checked now, otherwise 0. In most cases
+   * `toggle.onChange` is the better choice, since it doesn't depend on where the caption is.
+   */
   onChange: ((on: number) => void) | null = null
 
   override onLoad(): void {

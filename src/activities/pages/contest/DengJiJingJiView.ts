@@ -54,7 +54,10 @@ export default class DengJiJingJiView extends ActivityPage {
     this.myRankLel.text = Number(place) ? place : '未上榜'
   }
 
-  /** A prize with the status "claimable" doesn't come first, as on other pages, since all prizes are mailed. */
+  /**
+   * The rows are sorted by the number of their status. Other pages put claimable rewards first, but here none can be
+   * claimed, since all prizes are mailed.
+   */
   protected override firstPositionOf(row: SubActiveRow): number {
     return this.statusOf(row)
   }
