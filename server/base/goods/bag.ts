@@ -659,12 +659,14 @@ export function moveStack(player: Player, item: Item, container: number, slot: n
     if (changed !== BAG && changed !== STORE) showWorn(player, changed, index)
 }
 
-/** Updates the player's strength after a change of gear, and shows weapon and clothes to others. */
+/** The containers with gear that shows on the figure: weapon and clothes, hat and shield. */
+const SHOWN: readonly number[] = [WORN, ItemIndex.doulihudun]
+/** Updates the player's strength after a change of gear, and shows the new look to others. */
 export function showWorn(player: Player, container: number, slot: number): void {
   updateStrength(player)
   player.game.announce('dressed', player, container)
-  if (container !== WORN) return
-  const resId = itemAt(player, WORN, slot)?.id ?? ''
+  if (!SHOWN.includes(container)) return
+  const resId = itemAt(player, container, slot)?.id ?? ''
   broadcast(player.watchers, ProtoId.S_553, { id: player.id, weidu: container, index: slot, resId })
 }
 

@@ -1,12 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ITEM } from '../../../content/items/ids'
+import { gearSets, pieceOf } from '../../../content/items/sets'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST, EquipMagicType, MsgType } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { MsgManager } from '../../ui/notices/MsgManager'
+import { CritterManager } from '../../world/figures/CritterManager'
 import type { EquipRow } from '../tables'
-import { ItemAction, ItemIndex } from './ItemConst'
+import { ItemAction, ItemIndex, ItemPlace } from './ItemConst'
 import { ItemManager } from './ItemManager'
 import { IGNORED, SILENT } from './itemChanges'
 import { change, gearRow, item, itemAt, load, moved, recordedOf, useItems, wornItem } from './items.fixture'
@@ -214,4 +216,17 @@ test('divine pieces are compared by their stars, then by the number of their att
   expect(isBetterThan(piece(5, ofStars, base, rate))).toBe(true)
   expect(isBetterThan(piece(5, base, rate, special))).toBe(false)
   expect(isBetterThan(piece(4, base, base, rate, special))).toBe(true)
+})
+
+test("another player's hat changes his look", () => {
+  const { critterData } = GameAPI.me
+  const figure = { getData: () => critterData, notifyModelChange: vi.fn() }
+  vi.spyOn(CritterManager.instance, 'getCritter').mockReturnValue(figure as never)
+  const place = { weidu: ItemIndex.doulihudun, index: ItemPlace.PLACE_HAT }
+  const hat = pieceOf(gearSets.hats, 1, ItemPlace.PLACE_HAT)
+  ItemManager.getInstance().doWearAndTakeOffCloth({ id: 'ben', ...place, resId: hat })
+  const model = ItemManager.getResId(hat, critterData.getNumber(ATT.net_gender))
+  expect(model).toBeGreaterThan(0)
+  expect(critterData.getValue(ATT.net_hat)).toBe(model)
+  expect(figure.notifyModelChange).toHaveBeenCalled()
 })

@@ -32,14 +32,13 @@ export function refreshLook(container: number, slot: number): boolean {
 
 export const redrawSelf = (): void => updateCritterModel(GameAPI.me.critterData)
 
-/** Shows that another player has changed his clothes. */
+/** Shows that another player has changed his weapon, clothes, hat or shield. */
 export function doWearAndTakeOffCloth({ id, weidu, index, resId }: EquipBroadcastResp): void {
   const figure = CritterManager.instance.getCritter(id)?.getData()
-  // the server reports ordinary gear only: another player's hat and shield stay as they were when he appeared
-  if (!figure || weidu !== equip) return
   const att = looks.get(`${weidu},${index}`)
+  if (!figure || att === undefined) return
   const gender = figure.getNumber(ATT.net_gender)
   const job = figure.getNumber(ATT.net_job)
-  if (att !== undefined) figure.setValue(att, resId ? getResId(resId, gender, job) : defaultLook(att, gender))
+  figure.setValue(att, resId ? getResId(resId, gender, job) : defaultLook(att, gender))
   updateCritterModel(figure)
 }
