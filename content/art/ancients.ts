@@ -1,6 +1,6 @@
 // The bosses of the lands that open last: gods and creatures of the first age, and those who guard their treasures.
 // Columns of `lord`: name, model id, size compared to a player, shader, moves.
-import { animalColors, bodyColors, demonColors, hairColors } from './bosses'
+import { animalColors, bodyColors, demonColors, golemColors, hairColors } from './bosses'
 import { animal, armedWith, beast, upright, walker } from './creatures'
 import { costumeColors, figureShader, weaponColors } from './folk'
 import { acting, floats } from './gaits'
@@ -243,7 +243,7 @@ export const ancients: Recipe[] = [
     }),
     upright(
       {
-        ...paints({ Rock: '#b8804c', Crust: '#5c9c48', Seam: '#ffe08a', EyeLight: '#fff6c0' }),
+        ...golemColors('#b8804c', '#5c9c48', '#ffe08a', '#fff6c0'),
         ...weaponColors('#dfe6f0', '#ffffff', '#ffcf5a', '#5a3420', '#5fd8ff', '#c8301c'),
         ...regaliaColors('#1c2030', '#ffcf5a', '#f8f8ff', '#1c2030'),
       },

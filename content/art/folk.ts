@@ -1,6 +1,6 @@
 // Upright monsters of the hunting grounds beyond the first ten levels: soldiers, robbers, ghosts, golems.
 // Columns of `monster`: name, model id, size compared to a player, shader, moves.
-import { bodyColors, demonColors, hairColors } from './bosses'
+import { bodyColors, demonColors, golemColors, hairColors } from './bosses'
 import { armedWith, model, upright } from './creatures'
 import { acting, flat, floats, hops, rooted, shoots, strolls } from './gaits'
 import {
@@ -58,9 +58,6 @@ const jailerColors = (hide: string, pale: string, mane: string, rein: string) =>
 /** The shader of a monster whose whole body is in one file of glsl/. */
 const body = (file: string, defines = {}) => shader(['shapes', 'skeleton', file, 'solid'], defines)
 const golem = (kind: number) => body('golem', { KIND: kind })
-/** The colours of a golem: rock, moss or crust, cracks, eyes. */
-const golemColors = (Rock: string, Crust: string, Seam: string, EyeLight: string) =>
-  paints({ Rock, Crust, Seam, EyeLight })
 
 const spirit = (kind: number) => body('spirit', { KIND: kind })
 /** The colours of a spirit: body, its darker part, shine, hair or ornaments, eyes. */

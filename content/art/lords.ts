@@ -1,7 +1,7 @@
 // The bosses of high levels with figures of their own: oxen, foxes, dragons, emperors and others.
 // Columns of `lord`: name, model id, size compared to a player, shader, moves.
 import { ActionType } from '../../src/world/figures/CritterConst'
-import { bodyColors, demonColors, hairColors } from './bosses'
+import { animalColors, bodyColors, demonColors, golemColors, hairColors } from './bosses'
 import { animal, armedWith, beast, model, upright } from './creatures'
 import { costumeColors, figureShader, weaponColors } from './folk'
 import { acting, floats, strolls } from './gaits'
@@ -266,7 +266,7 @@ export const lords: Recipe[] = [
       SHARDS: 1,
     }),
     upright({
-      ...paints({ Rock: '#7cb4dc', Crust: '#e8faff', Seam: '#a8f0ff', EyeLight: '#ffffff' }),
+      ...golemColors('#7cb4dc', '#e8faff', '#a8f0ff', '#ffffff'),
       ...weaponColors('#8fd4ff', '#ffffff', '#e8faff', '#3a6a9c', '#ffffff', '#ffffff'),
       ...regaliaColors('#bfe8ff', '#e8faff', '#6fd0ff', '#2a5a9c'),
     }),
@@ -284,7 +284,7 @@ export const lords: Recipe[] = [
         TUSKS: 1,
       }),
       upright({
-        ...paints({ Rock: '#6c9cd0', Crust: '#f4fbff', Seam: '#c8ffff', EyeLight: '#ffffff' }),
+        ...golemColors('#6c9cd0', '#f4fbff', '#c8ffff', '#ffffff'),
         ...weaponColors('#cfe8ff', '#ffffff', '#e8f4ff', '#2c3c6c', '#7fe8ff', '#5a9ce0'),
         ...regaliaColors('#2c4a9c', '#e8f4ff', '#7fdcff', '#bfe8ff'),
       }),
@@ -302,7 +302,7 @@ export const lords: Recipe[] = [
         BLADES: 1,
       }),
       upright({
-        ...paints({ Rock: '#3a5a9c', Crust: '#d8f0ff', Seam: '#1c2c5c', EyeLight: '#7fffff' }),
+        ...golemColors('#3a5a9c', '#d8f0ff', '#1c2c5c', '#7fffff'),
         ...weaponColors('#a8e0ff', '#ffffff', '#d8f0ff', '#1c2c5c', '#7fe8ff', '#5a9ce0'),
         ...regaliaColors('#1c2c5c', '#d8f0ff', '#8fe0ff', '#2a4a8c'),
       }),
@@ -348,7 +348,7 @@ export const lords: Recipe[] = [
       SHARDS: 1,
     }),
     upright({
-      ...paints({ Rock: '#4a4468', Crust: '#3a2c5c', Seam: '#5ff0e0', EyeLight: '#8ffff0' }),
+      ...golemColors('#4a4468', '#3a2c5c', '#5ff0e0', '#8ffff0'),
       ...weaponColors('#4a4468', '#8ffff0', '#d8b04a', '#2a2440', '#5ff0e0', '#5a3a9c'),
       ...regaliaColors('#4a3a8c', '#e8b84a', '#9a5af0', '#2a1a54'),
     }),
@@ -480,7 +480,7 @@ export const lords: Recipe[] = [
       FIRE: 1,
     }),
     upright({
-      ...paints({ Rock: '#3a2c34', Crust: '#2c2028', Seam: '#ff4a14', EyeLight: '#ffe88a' }),
+      ...golemColors('#3a2c34', '#2c2028', '#ff4a14', '#ffe88a'),
       ...armedWith(weapon.fire),
       ...regaliaColors('#ff5a1c', '#5a4048', '#ff5a14', '#2a1418'),
     }),
@@ -549,7 +549,7 @@ export const lords: Recipe[] = [
     602157,
     1.5,
     figureShader(['golem'], { ...warriorMan, KIND: GOLEM.titan }),
-    upright(paints({ Rock: '#6a6470', Crust: '#5c9048', Seam: '#ffb03a', EyeLight: '#ffe85a' })),
+    upright(golemColors('#6a6470', '#5c9048', '#ffb03a', '#ffe85a')),
   ),
   lord(
     'burner-of-heaven',
@@ -625,7 +625,7 @@ export const lords: Recipe[] = [
       RICHES: 1,
     }),
     upright({
-      ...paints({ Rock: '#d89a3c', Crust: '#ffd24a', Seam: '#b82428', EyeLight: '#ffffff' }),
+      ...golemColors('#d89a3c', '#ffd24a', '#b82428', '#ffffff'),
       ...weaponColors('#ffd24a', '#fff4b0', '#ffc52e', '#8a2418', '#3fe0a0', '#d0202c'),
       ...regaliaColors('#b82428', '#ffd75a', '#3fe0a0', '#6a4424'),
     }),
@@ -683,7 +683,7 @@ export const lords: Recipe[] = [
       HELM: 1,
     }),
     upright({
-      ...paints({ Rock: '#2f8a84', Crust: '#d8a84a', Seam: '#1c4a7c', EyeLight: '#fff2a0' }),
+      ...golemColors('#2f8a84', '#d8a84a', '#1c4a7c', '#fff2a0'),
       ...weaponColors('#5a7c84', '#c8f0e8', '#d8a84a', '#6a4a30', '#5ff0e0', '#1c4a7c'),
       ...regaliaColors('#1c4a7c', '#e8b84a', '#5ff0e0', '#7a4c2c'),
     }),
@@ -740,28 +740,20 @@ export const lords: Recipe[] = [
     602135,
     1.5,
     beast(BEAST.wolf, { SHARDS: 1 }),
-    animal(
-      paints({ Hide: '#3a8a6c', Pale: '#e8fff0', Dark: '#0c2c24', EyeLight: '#fff27a', Mark: '#5fffb0' }),
-    ),
+    animal(animalColors('#3a8a6c', '#e8fff0', '#0c2c24', '#fff27a', '#5fffb0')),
   ),
   lord(
     'rainbow-phoenix',
     602146,
     1.5,
     beast(BEAST.bird, { TRAIN: TAIL.peacock }),
-    animal(
-      paints({ Hide: '#2a8ad0', Pale: '#ffffff', Dark: '#1a2a6c', EyeLight: '#ffe04a', Mark: '#3fe0b8' }),
-      'flies',
-    ),
+    animal(animalColors('#2a8ad0', '#ffffff', '#1a2a6c', '#ffe04a', '#3fe0b8'), 'flies'),
   ),
   lord(
     'phoenix-of-dark-fire',
     602156,
     1.5,
     beast(BEAST.bird, { TRAIN: TAIL.fire }),
-    animal(
-      paints({ Hide: '#3a1438', Pale: '#ffd0b0', Dark: '#14081c', EyeLight: '#ffe04a', Mark: '#ff3a1c' }),
-      'flies',
-    ),
+    animal(animalColors('#3a1438', '#ffd0b0', '#14081c', '#ffe04a', '#ff3a1c'), 'flies'),
   ),
 ]

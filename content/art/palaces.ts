@@ -1,11 +1,10 @@
 // The guardians of the palaces of the trigrams: for each of four elements a qilin, a general and a lord.
 // Columns of `lord`: name, model id, size compared to a player, shader, moves.
-import { bodyColors, hairColors } from './bosses'
+import { animalColors, bodyColors, hairColors } from './bosses'
 import { animal, upright, walker } from './creatures'
 import { costumeColors, figureShader, weaponColors } from './folk'
 import { armour, type FigureLook, HAIR, HELD, lady, robe, WALKER, WORN } from './kinds'
 import { lord, person, regaliaColors, SIZE, withSmallFiles } from './lords'
-import { paints } from './palettes'
 import type { Recipe } from './recipe'
 
 interface Element {
@@ -57,16 +56,9 @@ export const palaces: Recipe[] = elements.flatMap(({ name, ids, hues, arms, look
   const [generalWeapon, lordWeapon] = arms
   const [main, deep, pale, metal, shine, skin] = hues
   const isMan = look.SEX === 1
-  const clothes = [skin, main, pale, metal, metal, deep, deep, shine]
   const weapon = weaponColors(pale, '#ffffff', metal, deep, shine, main)
   const family = [
-    lord(
-      `qilin-of-${name}`,
-      qilinId,
-      1.5,
-      qilin,
-      animal(paints({ Hide: main, Pale: pale, Dark: deep, EyeLight: '#fff27a', Mark: shine })),
-    ),
+    lord(`qilin-of-${name}`, qilinId, 1.5, qilin, animal(animalColors(main, pale, deep, '#fff27a', shine))),
     lord(
       `general-of-${name}`,
       generalId,
@@ -95,7 +87,7 @@ export const palaces: Recipe[] = elements.flatMap(({ name, ids, hues, arms, look
       person({ ...look, WEAPON: lordWeapon, STARS: 1 }),
       upright(
         {
-          ...bodyColors(...clothes),
+          ...bodyColors(skin, main, pale, metal, metal, deep, deep, shine),
           // the lords are old men with white hair, but for the lady of the earth
           ...hairColors(isMan ? '#f0f0f6' : deep, '#ffffff', metal, main, shine),
           ...weapon,
