@@ -2,16 +2,10 @@
 import { DRAGON_SLAYER } from '../character/wardrobe'
 import { rows } from '../rows'
 import { atBoss, groundsWhereBossDrops } from '../world/helps'
+import { help } from './HelpCfg'
 
 const { item, how } = DRAGON_SLAYER
 
 export default rows('HelpCfg', { references: { showId: 'ItemCfg' } }, [
-  {
-    id: item,
-    showId: item,
-    minLv: 1,
-    maxLv: 999,
-    desc: `${how}。`,
-    ...atBoss(groundsWhereBossDrops(item)[0]),
-  },
+  help(item, { desc: `${how}。`, ...atBoss(groundsWhereBossDrops(item)[0]) }),
 ])

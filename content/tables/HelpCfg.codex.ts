@@ -1,16 +1,15 @@
 // Where players find the cards of the codex (图鉴) and its materials.
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import type { Help } from '../../src/ui/tables'
 import { cards, ESSENCE, REFINING } from '../cultivation/codex'
 import { kindAt } from '../grounds'
 import { rows } from '../rows'
 import { travelTo } from '../story/tell'
 import { systems } from '../systems'
+import { help } from './HelpCfg'
 
 const { opens } = systems.so_tujian
 /** The page of the codex where cards are taken apart. */
 const SALVAGE_PAGE = 4
-const help = (id: string, more: Partial<Help>): Help => ({ id, showId: id, minLv: 1, maxLv: 999, ...more })
 
 export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
   ...cards.map(({ id, name, isBoss, ground, monster }) => {

@@ -2,7 +2,6 @@
 import { TOKEN } from '../bosses/dens'
 import { rows } from '../rows'
 import { atMonsters } from '../world/helps'
+import { help } from './HelpCfg'
 
-export default rows('HelpCfg', { references: { showId: 'ItemCfg' } }, [
-  { id: TOKEN, showId: TOKEN, minLv: 1, maxLv: 999, ...atMonsters(TOKEN) },
-])
+export default rows('HelpCfg', { references: { showId: 'ItemCfg' } }, [help(TOKEN, atMonsters(TOKEN))])

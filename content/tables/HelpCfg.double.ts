@@ -4,12 +4,9 @@ import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import type { Help } from '../../src/ui/tables'
 import { BELL, STOCKING } from '../events/double'
 import { rows } from '../rows'
+import { help } from './HelpCfg'
 
-const help = (id: string, desc: string, tab: string): Help => ({
-  id,
-  showId: id,
-  minLv: 1,
-  maxLv: 999,
+const onPage = (tab: string, desc: string): Partial<Help> => ({
   desc,
   getWay1: [
     [desc, '前往'],
@@ -18,6 +15,6 @@ const help = (id: string, desc: string, tab: string): Help => ({
 })
 
 export default rows('HelpCfg', { references: { showId: 'ItemCfg' } }, [
-  help(STOCKING, '双旦庆典期间，妖兽与首领身上可得', BOSSES),
-  help(BELL, '开启双旦庆典的冬礼袜可得', OPENINGS),
+  help(STOCKING, onPage(BOSSES, '双旦庆典期间，妖兽与首领身上可得')),
+  help(BELL, onPage(OPENINGS, '开启双旦庆典的冬礼袜可得')),
 ])

@@ -2,14 +2,8 @@
 import { ITEM_ID } from '../../src/items/things/ItemConst'
 import { rows } from '../rows'
 import { systems } from '../systems'
+import { help } from './HelpCfg'
 
 export default rows('HelpCfg', { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
-  {
-    id: ITEM_ID.HDSS_ID,
-    showId: ITEM_ID.HDSS_ID,
-    minLv: systems.so_nitiangaiming.opens,
-    maxLv: 999,
-    desc: '',
-    shopId: 'cf_stone',
-  },
+  help(ITEM_ID.HDSS_ID, { minLv: systems.so_nitiangaiming.opens, desc: '', shopId: 'cf_stone' }),
 ])

@@ -3,16 +3,12 @@ import { healingBooks } from '../combat/healing'
 import { grounds } from '../grounds'
 import { rows } from '../rows'
 import { atBoss } from '../world/helps'
+import { help } from './HelpCfg'
 
 export default rows(
   'HelpCfg',
   { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } },
-  healingBooks.map(({ id, from }) => ({
-    id,
-    showId: id,
-    shopId: id,
-    minLv: 1,
-    maxLv: 999,
-    ...atBoss(grounds.find(ground => ground.from >= from)),
-  })),
+  healingBooks.map(({ id, from }) =>
+    help(id, { shopId: id, ...atBoss(grounds.find(ground => ground.from >= from)) }),
+  ),
 )

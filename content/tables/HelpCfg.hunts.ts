@@ -2,19 +2,18 @@
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { BOX_KEY, TREASURE_TOKEN } from '../events/hunts'
 import { rows } from '../rows'
+import { help } from './HelpCfg'
 
 export default rows(
   'HelpCfg',
   { references: { showId: 'ItemCfg' } },
-  [BOX_KEY, TREASURE_TOKEN].map(id => ({
-    id,
-    showId: id,
-    minLv: 1,
-    maxLv: 999,
-    desc: '寻宝期间击败首领，有机会寻得；活动首领每日至多各予一枚。不足时亦可用灵符购买。',
-    getWay1: [
-      ['击败首领', '前往'],
-      ['open', PANEL_ID.JzBossPanel],
-    ],
-  })),
+  [BOX_KEY, TREASURE_TOKEN].map(id =>
+    help(id, {
+      desc: '寻宝期间击败首领，有机会寻得；活动首领每日至多各予一枚。不足时亦可用灵符购买。',
+      getWay1: [
+        ['击败首领', '前往'],
+        ['open', PANEL_ID.JzBossPanel],
+      ],
+    }),
+  ),
 )

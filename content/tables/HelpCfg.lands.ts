@@ -3,15 +3,10 @@ import { charts } from '../bosses/charts'
 import { tickets } from '../bosses/lands'
 import { rows } from '../rows'
 import { atBoss, groundsWhereBossDrops } from '../world/helps'
+import { help } from './HelpCfg'
 
 export default rows(
   'HelpCfg',
   { references: { showId: 'ItemCfg' } },
-  [...charts, ...tickets].map(({ id }) => ({
-    id,
-    showId: id,
-    minLv: 1,
-    maxLv: 999,
-    ...atBoss(groundsWhereBossDrops(id)[0]),
-  })),
+  [...charts, ...tickets].map(({ id }) => help(id, atBoss(groundsWhereBossDrops(id)[0]))),
 )
