@@ -1,6 +1,5 @@
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
-import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import { SelfControl } from '../../combat/auto/SelfControl'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
@@ -17,7 +16,6 @@ export default class BaoShiMiShiTrack extends TrackPanel {
   static override readonly className: string = 'BaoShiMiShiTrack'
 
   protected override readonly asks = [ProtoId.C_180]
-  readonly icon = this.sprite('head/icon')
   readonly txt_hp = this.label('txt_hp')
   readonly txt_live_time = this.label('txt_live_time')
   readonly timer = this.part('txt_live_time', TimerComp)
@@ -28,12 +26,8 @@ export default class BaoShiMiShiTrack extends TrackPanel {
   override onLoad(): void {
     super.onLoad()
     this.title.text = '宝石密室'
+    this.showPicture(GEM_ROOMS)
     this.follow(ProtoId.S_180, state => this.#show(state))
-  }
-  override draw(): void {
-    const [title] = ActiveConfigManager.getActiveTitleUrl(GEM_ROOMS) ?? []
-    if (title) this.loadRemoteImg(title, this.icon)
-    super.draw()
   }
 
   #show({ monsterId, curHp, reliveTime, guiShu }: Message<'GemBackRoomTrackResponse'>): void {

@@ -1,5 +1,4 @@
 import { ProtoId } from '../../../protocol/ids'
-import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -16,7 +15,6 @@ export default class BaoShiTaTrack extends TrackPanel {
   static override readonly className: string = 'BaoShiTaTrack'
 
   protected override readonly asks = [ProtoId.C_165]
-  readonly icon = this.sprite('head/icon')
   readonly txt_floor = this.label('txt_floor')
   readonly txt_time = this.part('txt_time', TimerComp)
   readonly txt_count = this.label('txt_count')
@@ -31,14 +29,13 @@ export default class BaoShiTaTrack extends TrackPanel {
   override onLoad(): void {
     super.onLoad()
     this.title.text = '宝石塔'
+    this.showPicture(GEM_TOWER)
     this.follow(ProtoId.S_165, ({ left, floor }) => this.#show(floor, left))
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
       if (towerAttributes.some(att => att in changes)) showFreeRolls(this.txt_count)
     })
   }
   override draw(): void {
-    const [title] = ActiveConfigManager.getActiveTitleUrl(GEM_TOWER) ?? []
-    if (title) this.loadRemoteImg(title, this.icon)
     showFreeRolls(this.txt_count)
     super.draw()
   }

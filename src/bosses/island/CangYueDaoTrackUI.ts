@@ -1,5 +1,4 @@
 import { ProtoId } from '../../../protocol/ids'
-import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import { TrackPanel } from '../track/TrackPanel'
 
 /** The activity of the island. */
@@ -15,14 +14,12 @@ export default class CangYueDaoTrack extends TrackPanel {
   static override readonly className: string = 'CangYueDaoTrack'
 
   protected override readonly asks = [ProtoId.C_139]
-  readonly icon = this.sprite('head/icon')
   readonly counters = Array.from({ length: COUNTERS }, (_, i) => this.label(`boxTask/txt_count${i + 1}`))
 
   override onLoad(): void {
     super.onLoad()
     this.title.text = '苍月岛'
-    const [title] = ActiveConfigManager.getActiveTitleUrl(ACTIVITY) ?? []
-    if (title) this.loadRemoteImg(title, this.icon)
+    this.showPicture(ACTIVITY)
     this.follow(ProtoId.S_139, ({ list }) => {
       for (const [i, count] of list.entries()) {
         const counter = this.counters[i]

@@ -1,6 +1,5 @@
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
-import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import { setNextWave } from '../../combat/auto/roaming'
 import { DataManager } from '../../config/DataManager'
@@ -33,7 +32,6 @@ export default class HuangjinshuTrack extends TrackPanel {
   static override readonly className: string = 'HuangjinshuTrack'
 
   protected override readonly asks = [ProtoId.C_116]
-  readonly icon = this.sprite('head/icon')
   readonly time = this.part('time', TimerComp)
   readonly txt_time = this.label('time')
   readonly txt_count = this.label('txt_count')
@@ -47,8 +45,7 @@ export default class HuangjinshuTrack extends TrackPanel {
   override onLoad(): void {
     super.onLoad()
     this.title.text = '黄金神树'
-    const [title] = ActiveConfigManager.getActiveTitleUrl(EVENT) ?? []
-    if (title) this.loadRemoteImg(title, this.icon)
+    this.showPicture(EVENT)
     this.time.init({ endText: OVER })
     // the state counts even if the reply reports an error
     const events = EventProxy.create(this.node)

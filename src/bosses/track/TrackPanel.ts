@@ -1,6 +1,7 @@
 import './track.css'
 import type { ReplyOf } from '../../../protocol/codec'
 import type { ProtoId } from '../../../protocol/ids'
+import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import { SelfControl } from '../../combat/auto/SelfControl'
 import { DataManager } from '../../config/DataManager'
 import { Lang } from '../../config/Lang'
@@ -47,6 +48,12 @@ export abstract class TrackPanel extends UIBase {
 
   override draw(): void {
     for (const id of this.asks) NetAPI.sendMsg(id)
+  }
+
+  /** Shows the picture of a game's title in the head. */
+  protected showPicture(activityId: string): void {
+    const [title] = ActiveConfigManager.getActiveTitleUrl(activityId) ?? []
+    if (title) this.loadRemoteImg(title, this.sprite('head/icon'))
   }
 
   /** The question before the player leaves, which says what he would lose. */

@@ -5,7 +5,6 @@ import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { HtmlUtils } from '../../core/HtmlUtils'
-import { IMG_URL_TYPE, RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
 import type { Button } from '../../engine/page/Button'
 import type { Label } from '../../engine/page/Label'
 import type { RichLabel } from '../../engine/page/RichLabel'
@@ -35,7 +34,6 @@ export default class ChongZhiBossTrack extends TrackPanel {
   static override readonly className: string = 'ChongZhiBossTrack'
 
   protected override readonly asks = [ProtoId.C_117]
-  readonly icon = this.sprite('head/icon')
   readonly txt_desc = this.rich('txt_desc')
   readonly txt_count = this.label('txt_count')
   readonly a: Patron = {
@@ -53,9 +51,7 @@ export default class ChongZhiBossTrack extends TrackPanel {
 
   override onLoad(): void {
     super.onLoad()
-    const { nameRes } = DataManager.getData('ActiveCfg', EVENT) ?? {}
-    if (nameRes)
-      this.loadRemoteImg(RemoveLoadUtils.getImgUrl(nameRes, '.png', IMG_URL_TYPE.ACTIVE_ICON), this.icon)
+    this.showPicture(EVENT)
     const text = (id: string) => DataManager.getData('LangCfg', id)?.value
     const [description, name] = [text(DESCRIPTION), text(NAME)]
     if (description) this.txt_desc.text = HtmlUtils.setColor(String(description), DEFAULT_MAIN)

@@ -21,7 +21,6 @@ const NOBODY = '无'
 
 /** The panel in a siege: when the gates close, the guild that holds the inner city, and the player's own time. */
 export abstract class SiegeTrack extends TrackPanel {
-  readonly icon = this.sprite('head/icon')
   readonly timer = this.part('txt_time', TimerComp)
   readonly txt_familyname = this.label('txt_familyname')
   readonly txt_closetime = this.label('txt_closetime')
@@ -38,8 +37,7 @@ export abstract class SiegeTrack extends TrackPanel {
   override onLoad(): void {
     super.onLoad()
     this.title.text = rowOf(this.activityId())?.name ?? ''
-    const [title] = ActiveConfigManager.getActiveTitleUrl(CITY_SIEGE) ?? []
-    if (title) this.loadRemoteImg(title, this.icon)
+    this.showPicture(CITY_SIEGE)
     this.timer.init({ endText: '00:00:00' })
     this.timer_closetime.init({ endText: CLOSED })
     this.timer_staytime.init({ display: TimeDisplay.Display_8 })

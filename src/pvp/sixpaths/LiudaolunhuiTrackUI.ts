@@ -1,6 +1,5 @@
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
-import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import { TrackPanel } from '../../bosses/track/TrackPanel'
 import { SelfControl } from '../../combat/auto/SelfControl'
 import { ATT } from '../../config/ATT'
@@ -59,7 +58,6 @@ export default class LiudaolunhuiTrack extends TrackPanel {
   static override readonly className: string = 'LiudaolunhuiTrack'
 
   protected override readonly asks = [ProtoId.C_126]
-  readonly icon = this.sprite('head/icon')
   readonly time = this.part('txt_time', TimerComp)
   readonly leave_time = this.part('nodeLeave/txt_leave', TimerComp)
   readonly txt_layer = this.label('txt_layer')
@@ -87,8 +85,7 @@ export default class LiudaolunhuiTrack extends TrackPanel {
   override onLoad(): void {
     super.onLoad()
     this.title.text = '竞技盛宴'
-    const [title] = ActiveConfigManager.getActiveTitleUrl(FEAST) ?? []
-    if (title) this.loadRemoteImg(title, this.icon)
+    this.showPicture(FEAST)
     for (const timer of [this.time, this.leave_time]) timer.init({ endText: OVER })
     const events = EventProxy.create(this.node)
     events.addEvent(ProtoId.S_126, (_result, state) => state && this.#show(state))

@@ -1,5 +1,4 @@
 import type { Message } from '../../../../protocol/codec'
-import { ActiveConfigManager } from '../../../activities/state/ActiveConfigManager'
 import { huntAt, TrackPanel } from '../../../bosses/track/TrackPanel'
 import { DataManager } from '../../../config/DataManager'
 import { COLOR_CONST } from '../../../config/enums'
@@ -73,7 +72,6 @@ export abstract class GuildTrack extends TrackPanel {
   protected abstract readonly activityId: string
   /** The window that shows the rewards. */
   protected abstract readonly rewards: PANEL_ID
-  readonly imgTitle = this.sprite('head/icon')
   readonly labMapLv = this.label('labMapLv')
   readonly listMonster = this.list('listMonster', FoeRow)
   readonly btnReward = this.button('btnReward', () =>
@@ -88,8 +86,7 @@ export abstract class GuildTrack extends TrackPanel {
   override onLoad(): void {
     super.onLoad()
     this.title.text = DataManager.getData('MapCfg', GameAPI.curMapId)?.name ?? ''
-    const [title] = ActiveConfigManager.getActiveTitleUrl(this.activityId) ?? []
-    if (title) this.loadRemoteImg(title, this.imgTitle)
+    this.showPicture(this.activityId)
   }
   override onDestroy(): void {
     super.onDestroy()
