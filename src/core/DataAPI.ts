@@ -1,11 +1,14 @@
 import { DataManager } from '../config/DataManager'
 import { format } from '../config/Lang'
+import type { ThingRow } from '../items/tables'
 import { GameAPI } from './GameAPI'
 import { all, first, type Id } from './rowQueries'
 
 /** The types of the rows in the VIP table. */
 const MEMBERSHIP = 1
 const SOUL_RING = 2
+/** The highest category of equipment in the pick-up settings. Higher ones are of other items. */
+const MAX_GEAR_CATEGORY = 100
 
 /** Queries on the design tables that several features share. Queries of a single feature are in its own folder. */
 export class DataAPI {
@@ -57,6 +60,12 @@ export class DataAPI {
   static getShenQuanDataByPos(pos: Id, { atLeast1 = false } = {}) {
     const level = DataAPI.getShenQuanLevelByCfgPos(pos) || (atLeast1 ? 1 : 0)
     return first('ShenQuanLevelCfg', { level, place: pos })
+  }
+  /** All items or pieces of gear of a category in the pick-up settings. */
+  static getThingsOfCategory(classify: number): ThingRow[] {
+    const rows: readonly ThingRow[] =
+      DataManager.getDatas(classify > MAX_GEAR_CATEGORY ? 'ItemCfg' : 'EquipCfg') ?? []
+    return rows.filter(row => row.classify === classify)
   }
   /** The row that says where players get an item. */
   static getGameHelpCfgByItemId(showId: Id) {

@@ -1,10 +1,11 @@
+import { DataAPI } from '../../core/DataAPI'
 import { Row } from '../../engine/page/View'
 import { pointer } from '../../engine/touch'
 import type { ThingRow } from '../../items/tables'
 import { getItemColor } from '../../items/things/names'
 import { getItemName } from '../../items/things/rows'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { type DropSetting, setItem, thingsOf, UnsavedSettings, wantsItem } from './dropSettings'
+import { type DropSetting, setItem, UnsavedSettings, wantsItem } from './dropSettings'
 import type { CategoryRow } from './PickupViewUI'
 
 const unsaved = new UnsavedSettings()
@@ -49,7 +50,7 @@ export default class PickupDetailsSettingsPanel extends UIPanel {
   override refresh(category?: CategoryRow): void {
     if (!category) return
     this.title.text = category.data.name
-    const things = thingsOf(category.data.classify)
+    const things = DataAPI.getThingsOfCategory(category.data.classify)
     things.sort((a, b) => (a.sortIndex ?? 0) - (b.sortIndex ?? 0))
     this.rows.data = things.map(thing => ({ thing, category }))
   }

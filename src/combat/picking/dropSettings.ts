@@ -1,18 +1,8 @@
 // The player's settings for drops: which items are shown on the ground, and which ones are picked up.
-import { DataManager } from '../../config/DataManager'
+import { DataAPI } from '../../core/DataAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import type { ThingRow } from '../../items/tables'
 import { PickManager } from './PickManager'
-
-/** The highest category of equipment. Higher ones are of other items. */
-const MAX_GEAR_CATEGORY = 100
-
-/** All items or pieces of gear of a category. */
-export function thingsOf(classify: number): ThingRow[] {
-  const rows: readonly ThingRow[] =
-    DataManager.getDatas(classify > MAX_GEAR_CATEGORY ? 'ItemCfg' : 'EquipCfg') ?? []
-  return rows.filter(row => row.classify === classify)
-}
 
 /** How one kind of setting is stored. Items and categories without a value are wanted. */
 interface SettingStore {
@@ -48,7 +38,7 @@ export const wantsItem = (kind: DropSetting, { itemId, classify = 0 }: ThingRow)
 /** Switches a category on or off, with each of its items. */
 export function setCategory(kind: DropSetting, classify: number, on: boolean): void {
   const { set, category, item } = stores[kind]
-  for (const { itemId } of thingsOf(classify)) set(item(String(itemId)), on)
+  for (const { itemId } of DataAPI.getThingsOfCategory(classify)) set(item(String(itemId)), on)
   set(category(classify), on)
   applyToDrops()
 }
@@ -59,7 +49,7 @@ export function setItem(kind: DropSetting, { itemId, classify = 0 }: ThingRow, o
   const enablesCategory = on && !wantsCategory(kind, classify)
   if (enablesCategory) {
     // the other items of the category stay off
-    for (const other of thingsOf(classify))
+    for (const other of DataAPI.getThingsOfCategory(classify))
       if (other.itemId !== itemId) set(item(String(other.itemId)), false)
     set(category(classify), true)
   }

@@ -5,6 +5,7 @@ import { DataManager } from '../../config/DataManager'
 import { GUIDE_PREFIX, UserConst, userDefaults } from '../../config/UserConst'
 import { itemManager } from '../../needs/itemManager'
 import { vipManager } from '../../needs/vipManager'
+import { DataAPI } from '../DataAPI'
 
 /** Reads a setting; the fallback is for settings without a value. */
 type ReadSetting = (key: string, fallback: number) => unknown
@@ -87,9 +88,6 @@ export function hangUpSettings(
   return messages
 }
 
-/** The classes of drops up to this one are for equipment, the others for items. */
-const LAST_EQUIPMENT_CLASS = 100
-
 /**
  * The switches of the drop classes, and of the items in classes that are on. With all classes on these are more than
  * 2,000 items, so the list is sent in two halves. `readChoice` reads the choices for picking up (`runtimeConfig`).
@@ -100,15 +98,11 @@ export function pickList(readChoice: ReadSetting, isSecondHalf: boolean): Body<M
   const half = Math.floor(classes.length / 2)
   return {
     itemList: (isSecondHalf ? classes.slice(half) : classes.slice(0, half)).map(({ classify }) => {
-      const isForItems = Number(classify) > LAST_EQUIPMENT_CLASS
-      const items = DataManager.getDatas(isForItems ? 'ItemCfg' : 'EquipCfg') ?? []
-      const rowsOfType = isOn(classify)
-        ? items.filter(item => String(item.classify) === String(classify))
-        : []
+      const things = isOn(classify) ? DataAPI.getThingsOfCategory(classify) : []
       return {
-        type: Number(classify),
+        type: classify,
         typevalue: isOn(classify),
-        itemList: rowsOfType.map(({ itemId }) => ({ id: String(itemId), isOn: isOn(itemId) })),
+        itemList: things.map(({ itemId }) => String(itemId)).map(id => ({ id, isOn: isOn(id) })),
       }
     }),
   }
