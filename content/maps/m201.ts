@@ -3,7 +3,7 @@
 // options, pose); lists of points go x, y, x, y, ...
 import { balustradeAround, type Island } from './islands'
 import { around, type MapPlan, put, scatter, type Thing } from './plan'
-import { intersection, outside, oval, rect, type Shape, toPoints, union } from './shapes'
+import { inset, intersection, outside, oval, rect, type Shape, toPoints, union } from './shapes'
 
 const jade = '#4d857c'
 const blue = '#5a7c98'
@@ -97,7 +97,7 @@ const things: Thing[] = [
 
 const taken = union(rect(35, 18, 10, 50), crossing, terraces, around(things, 0.7))
 /** All ground that is taken, or closer than `distance` to the edge of an island. */
-const takenOrNearEdge = (distance: number): Shape => union(taken, (x, y) => -land(x, y) - distance)
+const takenOrNearEdge = (distance: number): Shape => union(taken, outside(inset(land, distance)))
 const trees = scatter(
   { seed: 8, shape: land, gap: 3.9, bounds: [2, 5, 78, 78], taken: takenOrNearEdge(1.35) },
   (x, y, random) => {

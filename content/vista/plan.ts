@@ -3,7 +3,7 @@
 // options, pose); lists of points go x, y, x, y, ...
 import { balustradeAround } from '../maps/islands'
 import { around, type MapPlan, put, scatter, type Thing } from '../maps/plan'
-import { intersection, outside, oval, rect, type Shape, union } from '../maps/shapes'
+import { inset, intersection, outside, oval, rect, type Shape, union } from '../maps/shapes'
 
 const gold = '#c9892f'
 const jade = '#3f7f74'
@@ -96,27 +96,24 @@ const things: Thing[] = [
   ...islands.flatMap(island => balustradeAround(island, gates, '#f0ece0')),
 ]
 
-const taken = union(terraces, neck, around(things, 0.6))
-/** All ground that is taken, or closer to the edge of an island than this. */
-const takenOrNearEdge = (distance: number): Shape => union(taken, (x, y) => -land(x, y) - distance)
-const bushes = scatter(
-  { seed: 9, shape: land, gap: 2, bounds: [0, 0, 84, 66], taken: takenOrNearEdge(1) },
-  (x, y, random) =>
-    random() < 0.25
-      ? put(
-          'rock',
-          x,
-          y,
-          { color: '#c9d0d4' },
-          { variant: Math.floor(random() * 3), size: 0.4 + random() * 0.5 },
-        )
-      : put(
-          'bush',
-          x,
-          y,
-          { color: 'fresh', flowers: random() < 0.5 ? '#ffffff' : '#f7a3bd' },
-          { variant: 1, size: 0.8 },
-        ),
+// nothing grows within a cell of the edge of an island
+const taken = union(outside(inset(land, 1)), terraces, neck, around(things, 0.6))
+const bushes = scatter({ seed: 9, shape: land, gap: 2, bounds: [0, 0, 84, 66], taken }, (x, y, random) =>
+  random() < 0.25
+    ? put(
+        'rock',
+        x,
+        y,
+        { color: '#c9d0d4' },
+        { variant: Math.floor(random() * 3), size: 0.4 + random() * 0.5 },
+      )
+    : put(
+        'bush',
+        x,
+        y,
+        { color: 'fresh', flowers: random() < 0.5 ? '#ffffff' : '#f7a3bd' },
+        { variant: 1, size: 0.8 },
+      ),
 )
 
 export const vista: MapPlan = {
