@@ -30,7 +30,7 @@ export const regionOf = ({ from }: PlacedGround): number => regions.findIndex(({
 export const WANDERERS = regions.length + 1
 
 /** A place where the boss of a ground lives. */
-interface Post {
+export interface Post {
   id: string
   ground: PlacedGround
   monster: string
