@@ -6,7 +6,7 @@ import { boxOf, pieceEndings } from '../drops'
 import { grounds } from '../grounds'
 import { ITEM } from '../items/ids'
 import { rows } from '../rows'
-import { CATEGORY, CHOICES, item, POTION } from './ItemCfg'
+import { CATEGORY, choice, item, POTION } from './ItemCfg'
 
 const gain = (itemId: string, name: string, iconId: string, more: Partial<ItemRow>): ItemRow =>
   item(itemId, name, iconId, {
@@ -23,14 +23,11 @@ const INSIGHT = 2906
 /** Extensions turn into purses for players whose bag or storage has its full size. */
 const extension: Partial<ItemRow> = { quality: 3, instead: [ITEM.purse, 3] }
 
-/** The contents of a tier's box, as the effect `M_ZiXuanXiang` reads them: a list for each job, joined by "#". */
-function choices(tier: number): string {
-  const piecesFor = (job: JOB) =>
-    pieceEndings.filter(piece => [EVERY_JOB, job].includes(Number(piece.charAt(0))))
-  return [JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI]
-    .map(job => [CHOICES, ...piecesFor(job).map(piece => `EB${tier}${piece},1`)].join(':'))
-    .join('#')
-}
+/** What a tier's box offers to a job. */
+const piecesFor = (tier: number, job: JOB) =>
+  pieceEndings
+    .filter(piece => [EVERY_JOB, job].includes(Number(piece.charAt(0))))
+    .map(piece => [`EB${tier}${piece}`, 1] as const)
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
   gain(ITEM.insightPill, '悟道丹', 'meditation', {
@@ -69,9 +66,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
       quality: 4,
       needLv: Math.max(1, i * 10),
       showPoint: 1,
-      openType: ['open', 'ChooseItemPop'],
-      useAttr: ['M_ZiXuanXiang'],
-      useAttrPars: [choices(i + 1)],
+      ...choice(...[JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI].map(job => piecesFor(i + 1, job))),
       desc: `打开后任选一件${boss.gear}装备。`,
     }),
   ),

@@ -1,16 +1,13 @@
 // The items of the treasure hunts (寻宝): what pays for them, and some of their prizes.
-import { EVERY_JOB, JOB } from '../../src/config/enums'
+import { EVERY_JOB } from '../../src/config/enums'
 import { BOX_KEY, CASKET, LOTUS, TREASURE_TOKEN } from '../events/hunts'
 import { newestMaterials } from '../materials'
 import { HIGHEST_LEVEL } from '../progression'
 import { rows } from '../rows'
-import { CATEGORY, CHOICES, item, POTION } from './ItemCfg'
+import { CATEGORY, choice, item, POTION } from './ItemCfg'
 
 /** The contents of the casket: thirty pieces of any system's material. */
-const choice = [
-  CHOICES,
-  ...newestMaterials(HIGHEST_LEVEL, Number.POSITIVE_INFINITY).map(id => `${id},30`),
-].join(':')
+const contents = newestMaterials(HIGHEST_LEVEL, Number.POSITIVE_INFINITY).map(id => [id, 30] as const)
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
   item(BOX_KEY, '寻宝钥匙', 'key', {
@@ -44,10 +41,8 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     needJob: EVERY_JOB,
     classify: CATEGORY.treasure,
     showPoint: 1,
-    openType: ['open', 'ChooseItemPop'],
-    useAttr: ['M_ZiXuanXiang'],
     // the same list for each job
-    useAttrPars: [[JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI].map(() => choice).join('#')],
+    ...choice(contents, contents, contents),
     desc: '宝匣见底，方得此物。打开后任选一种材料三十份。',
   }),
 ])

@@ -6,14 +6,8 @@ import { books } from '../combat/skills'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 import type { SystemId } from '../systems'
-import { CATEGORY, CHOICES, item, POTION } from './ItemCfg'
+import { CATEGORY, choice, item, POTION } from './ItemCfg'
 
-/** The columns of a box from which a player chooses one of the items. */
-const choice = (things: readonly (readonly [string, number])[]): Partial<ItemRow> => ({
-  openType: ['open', 'ChooseItemPop'],
-  useAttr: ['M_ZiXuanXiang'],
-  useAttrPars: [[CHOICES, ...things.map(thing => thing.join(','))].join(':')],
-})
 /** How many of the skill books, from the last one back, count as advanced. */
 const ADVANCED = 4
 const prize: Partial<ItemRow> = {
