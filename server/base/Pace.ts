@@ -1,3 +1,5 @@
+import type { Player } from '../world/Player'
+
 interface Rate {
   perSecond: number
   /** Actions that are allowed in a row after a rest. */
@@ -30,5 +32,15 @@ export class Pace {
     if (this.#left < 1) return false
     this.#left--
     return true
+  }
+}
+
+/** Limits how often each player does something. The function counts one action, and returns false if it is too many. */
+export function pacePerPlayer(rate: Rate): (player: Player) => boolean {
+  const paces = new WeakMap<Player, Pace>()
+  return player => {
+    const pace = paces.get(player) ?? new Pace(rate, () => player.game.now())
+    paces.set(player, pace)
+    return pace.take()
   }
 }

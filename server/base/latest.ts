@@ -1,19 +1,17 @@
 // Limits how often a player gets updates that other players cause, and how often he can send requests to others.
 import { feature } from '../feature'
 import type { Player } from '../world/Player'
-import { Pace } from './Pace'
+import { pacePerPlayer } from './Pace'
 import { perGame } from './perGame'
 import { Refusal } from './Refusal'
 
 /** How many updates of one kind a player gets. */
 const UPDATES = { perSecond: 1, atOnce: 5 }
-/** How many requests a player can send to others. */
-const REQUESTS = { perSecond: 1 / 3, atOnce: 6 }
 
 /** Sends a player the complete current state of something. */
 type Tell = (player: Player) => void
 
-const paces = new WeakMap<Player, Map<Tell, Pace>>()
+const paces = new WeakMap<Tell, (player: Player) => boolean>()
 /** The updates that had to wait. */
 const waiting = perGame(() => new Map<Player, Set<Tell>>())
 
@@ -21,26 +19,18 @@ const waiting = perGame(() => new Map<Player, Set<Tell>>())
  * Sends an update, a few at once and then one a second. Since each contains the whole state, the last one is enough.
  */
 export function tellLatest(player: Player, tell: Tell): void {
-  const { game } = player
-  const ownPaces = paces.get(player) ?? new Map<Tell, Pace>()
-  paces.set(player, ownPaces)
-  const pace = ownPaces.get(tell) ?? new Pace(UPDATES, () => game.now())
-  ownPaces.set(tell, pace)
-  if (pace.take()) tell(player)
-  else waiting(game).set(player, (waiting(game).get(player) ?? new Set()).add(tell))
+  const takePace = paces.get(tell) ?? pacePerPlayer(UPDATES)
+  paces.set(tell, takePace)
+  const updates = waiting(player.game)
+  if (takePace(player)) tell(player)
+  else updates.set(player, (updates.get(player) ?? new Set()).add(tell))
 }
-
-const requestPaces = new WeakMap<Player, Pace>()
 
 /**
  * Whether a player may send another request to other players. Clients that answer automatically aren't faster than
  * this.
  */
-export function mayAsk(player: Player): boolean {
-  const pace = requestPaces.get(player) ?? new Pace(REQUESTS, () => player.game.now())
-  requestPaces.set(player, pace)
-  return pace.take()
-}
+export const mayAsk = pacePerPlayer({ perSecond: 1 / 3, atOnce: 6 })
 /** Refuses a player who has sent too many requests to others. */
 export function needPace(player: Player): void {
   if (!mayAsk(player)) throw new Refusal('e_busy')

@@ -1,14 +1,11 @@
 // Announcements in the chat's market channel: new goods at stalls, and sales.
 import { MARKET, places } from '../../content/social/market'
 import { announceAll, atPlace } from '../base/announce'
-import { Pace } from '../base/Pace'
+import { pacePerPlayer } from '../base/Pace'
 import type { Player } from '../world/Player'
 
-/** A seller has this many lines in a row, and then one in `SECONDS_PER_LINE` seconds, so that nobody floods the chat. */
-const LINES_AT_ONCE = 3
-const SECONDS_PER_LINE = 60
-
-const paces = new WeakMap<Player, Pace>()
+/** A seller has three lines in a row, and then one a minute, so that nobody floods the chat. */
+const mayCry = pacePerPlayer({ perSecond: 1 / 60, atOnce: 3 })
 
 /** Announces new goods or a sale at a stall. */
 export function announceAtMarket(
@@ -20,10 +17,6 @@ export function announceAtMarket(
 ): void {
   const [x, y] = places.find(place => place.stall === stall)?.at ?? []
   if (!seller || x === undefined || y === undefined) return
-  const { game } = seller
-  const pace =
-    paces.get(seller) ??
-    new Pace({ perSecond: 1 / SECONDS_PER_LINE, atOnce: LINES_AT_ONCE }, () => game.now())
-  paces.set(seller, pace)
-  if (pace.take()) announceAll(game, event, seller.fullName, id, ...atPlace(MARKET, { x, y }), count, price)
+  if (mayCry(seller))
+    announceAll(seller.game, event, seller.fullName, id, ...atPlace(MARKET, { x, y }), count, price)
 }
