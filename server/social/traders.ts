@@ -5,8 +5,8 @@ import { boxOf, pieceEndings } from '../../content/drops'
 import { gemLevels } from '../../content/forging/gems'
 import { fairPrice, goods, wages, worthIn } from '../../content/social/market'
 import { findRow, table } from '../../content/tables'
-import { COST_MONEY_TYPE, EVERY_JOB } from '../../src/config/enums'
-import { gearTier } from '../../src/items/things/suited'
+import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { gearTier, suitsJob } from '../../src/items/things/suited'
 import { everyMs } from '../base/again'
 import { anyOf } from '../base/dice'
 import { give, newPiece, tradable } from '../base/goods/bag'
@@ -106,10 +106,7 @@ const botStalls = () => table('BaitanCfg').filter(({ type }) => type === StallTy
 /** Whether a player can use an item now or soon, and hasn't outgrown it. */
 function suits({ lv, role }: Player, id: string): boolean {
   const gear = findRow('EquipCfg', id)
-  if (gear)
-    return (
-      gearTier(gear.needLv ?? 1) === gearTier(lv) && [EVERY_JOB, role.job].includes(gear.needJob ?? EVERY_JOB)
-    )
+  if (gear) return gearTier(gear.needLv ?? 1) === gearTier(lv) && suitsJob(gear, role.job)
   const level = dueFrom(id)
   const outgrownAfter = boxes.has(id) ? LEVELS_TO_OUTGROW_BOX : LEVELS_TO_OUTGROW_ITEM
   return level <= lv + LEVELS_EARLY && level >= lv - outgrownAfter

@@ -2,8 +2,9 @@
 import { systems } from '../../content/systems'
 import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { EVERY_JOB, type JOB } from '../../src/config/enums'
+import type { JOB } from '../../src/config/enums'
 import { tracks } from '../../src/forging/levels/tracks'
+import { suitsJob } from '../../src/items/things/suited'
 import type { MonsterRow } from '../../src/world/tables'
 import { randomCellNear } from '../base/dice'
 import bag, { BAG, countOf, type Item, WORN } from '../base/goods/bag'
@@ -100,7 +101,7 @@ export class Learner extends Bot {
 
   #isBetter({ id, currentIndexX }: Item): boolean {
     const gear = currentIndexX === BAG && findRow('EquipCfg', id)
-    if (!gear || (gear.needLv ?? 0) > this.lv || !isForJob(gear, this.role.job)) return false
+    if (!gear || (gear.needLv ?? 0) > this.lv || !suitsJob(gear, this.role.job)) return false
     const worn = this.role.items?.find(
       item => item.currentIndexX === gear.otherIndex && item.currentIndexY === gear.putSpace,
     )
@@ -140,9 +141,6 @@ export class Learner extends Bot {
     region?.put(monster, monster.home)
   }
 }
-
-const isForJob = ({ needJob = EVERY_JOB }: { needJob?: number }, job: JOB): boolean =>
-  [EVERY_JOB, job].includes(needJob)
 
 /** The start of the ids of all potions for life. */
 const POTION_PREFIX = '29000'

@@ -1,4 +1,10 @@
-// The tiers of gear: one for every ten levels, with ids of their own. "EB700" is of the seventh tier.
+// Which items suit a player: those for his profession, and gear of his tier. There is a tier for every ten levels, with
+// ids of its own: "EB700" is of the seventh tier.
+import { EVERY_JOB, type JOB } from '../../config/enums'
+
+/** Whether an item is for the profession, or for all. */
+export const suitsJob = ({ needJob = EVERY_JOB }: { needJob?: number }, job: JOB): boolean =>
+  [EVERY_JOB, job].includes(needJob)
 
 /** The levels of a tier, and the number of tiers. */
 const LEVELS_PER_TIER = 10
