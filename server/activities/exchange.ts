@@ -6,11 +6,10 @@ import { wallTime } from '../../src/core/wallTime'
 import { sell } from '../base/goods/price'
 import { Refusal } from '../base/Refusal'
 import { runOf } from '../base/schedule'
-import { rollDrops } from '../combat/drops'
+import { rollDrops, wasKilledByBots } from '../combat/drops'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { Monster } from '../world/Monster'
-import { Player } from '../world/Player'
 import { addCount, recordsOf } from './records'
 
 const DAY = 86_400_000
@@ -46,8 +45,7 @@ export default feature({
   killed(victim, killer) {
     const { region } = victim
     if (!region || !(victim instanceof Monster) || !runOf(region.game, EXCHANGE_ID)) return
-    // the prey of bots leaves nothing, unless a player owns the kill
-    if (killer instanceof Player && killer.isBot && !victim.owner) return
+    if (wasKilledByBots(victim, killer)) return
     rollDrops(
       region,
       victim,

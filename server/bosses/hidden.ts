@@ -8,7 +8,7 @@ import {
   RESPAWN_MINUTES,
   spoils,
 } from '../../content/bosses/hiddenMaps'
-import { findRow, table } from '../../content/tables'
+import { table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { TJBossRow } from '../../src/bosses/tables'
 import { detectNews } from '../base/again'
@@ -27,6 +27,7 @@ import { Monster } from '../world/Monster'
 import { entrance } from '../world/maps'
 import type { Player } from '../world/Player'
 import type { Region } from '../world/Region'
+import { needFlyOut } from '../world/rules'
 import { travel } from '../world/travel'
 
 /** A map that a character has opened. */
@@ -115,7 +116,7 @@ function open(player: Player, map: string): void {
   const { role, game, lv, place } = player
   if (!hiddenMapOf(map)) throw new Refusal('e_map')
   // a chart also works on another hidden map, though transfers don't lead out of one
-  if (!hiddenMapOf(place.map) && findRow('MapCfg', place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
+  if (!hiddenMapOf(place.map)) needFlyOut(player)
   const copy = copyFor(player, map)
   // the copy in which he was before may be that of a team mate
   if (copy && copies.get(copy) !== role.hidden?.[map]) giveUpCopy(player, map)

@@ -13,7 +13,6 @@ import {
   TOP,
 } from '../../content/bosses/skyTower'
 import { gearSets } from '../../content/items/sets'
-import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { PATTERN } from '../../src/bosses/sky/pattern'
 import { ATT } from '../../src/config/ATT'
@@ -35,7 +34,7 @@ import { endCopy } from '../world/copies'
 import type { Monster } from '../world/Monster'
 import type { Player } from '../world/Player'
 import type { Region } from '../world/Region'
-import { needSystem, standingOf } from '../world/rules'
+import { needFlyOut, needSystem, standingOf } from '../world/rules'
 
 /** The states of the daily reward. A chest is never `DUE`: clients know by the cleared layers if it can be opened. */
 const [NONE, DUE, TAKEN] = [0, 1, 2]
@@ -207,10 +206,8 @@ export default feature({
       if (!layer || index !== climbOf(player).layers + 1) throw new Refusal('e_sky_layer')
       if (player.isDead) throw new Refusal('e_dead')
       if (standingOf(player).verediLv < layer.land) throw new Refusal('e_sky_land', layer.land)
-      const { place } = player
       // from hall to hall the player may go on, though transfers don't lead out of them
-      if (!MAPS.has(place.map) && findRow('MapCfg', place.map)?.canFlyOut === 0)
-        throw new Refusal('e_map_fly')
+      if (!MAPS.has(player.place.map)) needFlyOut(player)
       const fight = player.region && fights.get(player.region)
       // the player is in that fight already
       if (fight?.layer === layer && fight.end === undefined) return

@@ -2,7 +2,6 @@
 
 import { type Floor, floors, guardId, keeperId, TICKET, trialDays } from '../../content/bosses/trial'
 import { exp } from '../../content/progression'
-import { findRow } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
@@ -22,7 +21,7 @@ import { Monster } from '../world/Monster'
 import { entrance } from '../world/maps'
 import type { Player } from '../world/Player'
 import type { Region } from '../world/Region'
-import { needSystem } from '../world/rules'
+import { needFlyOut, needSystem } from '../world/rules'
 import { travel } from '../world/travel'
 
 declare module '../base/Role' {
@@ -132,7 +131,7 @@ export default feature({
       if (player.isDead) throw new Refusal('e_dead')
       // from a cleared floor the player may go on to the next one, though transfers don't lead out of it
       const isInside = floors.some(({ map }) => map === place.map)
-      if (!isInside && findRow('MapCfg', place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
+      if (!isInside) needFlyOut(player)
       // a player who left the fight goes back to it; once its map has closed, he begins again without paying
       const open = copyFor(player, floor.map)
       if (open && !fights.get(open)?.won) {

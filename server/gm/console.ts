@@ -1,7 +1,6 @@
 // Game master commands in the exact form in which the client's game master window sends them.
 import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { TASK_TYPE } from '../../src/tasks/records/taskConst'
 import { announceAll } from '../base/announce'
 import { type Commands, inWorld, splitParts } from '../base/gmCommand'
 import { BAG, HUNTED, remove, STORE, showWorn, WORN } from '../base/goods/bag'
@@ -10,7 +9,7 @@ import { updateStrength } from '../base/growth/character'
 import { attributesFromGameMaster } from '../base/growth/gameMaster'
 import { needGuild } from '../base/people/guilds'
 import { addScore, scoreOf } from '../social/guild/store'
-import { jumpToMainTask } from '../tasks/records'
+import { jumpToMainTask, mainLine } from '../tasks/records'
 import type { Magic } from '../world/force'
 import type { Player } from '../world/Player'
 import { travel } from '../world/travel'
@@ -32,8 +31,6 @@ const END = 'T10101522'
 /** The id that means the next hunting task of the main story there. */
 const HUNT = 'T10101505'
 
-/** The tasks of the main story. */
-const mainLine = () => table('TaskCfg').filter(({ type }) => type === TASK_TYPE.TASK_MAINLINE)
 /** The player's present or next task of the main story in which he hunts. */
 function nextHunt({ role }: Player): string | undefined {
   const line = mainLine()

@@ -144,6 +144,10 @@ const pageTypes: readonly number[] = [
 const isDaily = ({ type }: TaskRow): boolean =>
   type === TASK_TYPE.TASK_RICHANG || type === TASK_TYPE.TASK_DAY_KILL
 
+/** The tasks of the main story, in their order. */
+export const mainLine = (): readonly TaskRow[] =>
+  table('TaskCfg').filter(({ type }) => type === TASK_TYPE.TASK_MAINLINE)
+
 /** Accepts all tasks that are due for a player, and returns them. */
 function acceptDue(player: Player): TaskRow[] {
   const { role, game } = player
@@ -176,7 +180,7 @@ function acceptDue(player: Player): TaskRow[] {
  * before the last one are skipped.
  */
 function nextMainTask(tasks: Record<string, number>, done: ReadonlySet<string>): TaskRow | undefined {
-  const line = table('TaskCfg').filter(({ type }) => type === TASK_TYPE.TASK_MAINLINE)
+  const line = mainLine()
   const last = line.findLastIndex(({ id }) => tasks[id] !== undefined || done.has(id))
   const isLastAccepted = tasks[line[last]?.id ?? ''] !== undefined
   return isLastAccepted ? undefined : line[last + 1]
@@ -230,7 +234,7 @@ export function endTasks(player: Player, ids: readonly string[]): void {
 
 /** Continues the main task with this one, and marks all earlier ones as finished. Without an id, all of them are. */
 export function jumpToMainTask(player: Player, id?: string): void {
-  const line = table('TaskCfg').flatMap(task => (task.type === TASK_TYPE.TASK_MAINLINE ? task.id : []))
+  const line = mainLine().map(task => task.id)
   const place = id ? line.indexOf(id) : line.length
   forgetTasks(player, line.slice(place))
   endTasks(player, line.slice(0, place))

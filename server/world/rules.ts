@@ -59,12 +59,17 @@ export function needMapRules(player: Player, map: string): void {
     : new Refusal('e_map')
 }
 
+/** Refuses to take a player out of a map that transfers don't leave. */
+export function needFlyOut({ place }: Player): void {
+  if (findRow('MapCfg', place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
+}
+
 /** Where a player arrives who accepts a call to a place. Refuses if he can't leave his map or enter that one. */
 export function placeToFollow(player: Player, to: Place): Place {
   if (player.isDead) throw new Refusal('e_dead')
   if (player.isAbroad) throw new Refusal('e_map')
   needMapRules(player, to.map)
-  if (findRow('MapCfg', player.place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
+  needFlyOut(player)
   return needAdmission(player, to)
 }
 

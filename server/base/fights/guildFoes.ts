@@ -35,13 +35,13 @@ export class Foes {
     return putMonster(this.region, foe, this.#levelOf(foe), { madeFor: this.#madeFor(foe) })
   }
   /** Puts a foe in its place after some ms, and calls `then`. */
-  putLater(foe: Foe, ms: number, then: () => void): void {
+  putLater(foe: Foe, ms: number, then?: () => void): void {
     const { region } = this
     returnsOf(region)[foe.id] = region.game.now() + ms
     region.after(ms, () => {
       if (this.#isOver) return
       this.put(foe)
-      then()
+      then?.()
     })
   }
   /** Ms until a foe returns; 0 if it isn't expected. */

@@ -13,11 +13,11 @@ import { summed } from '../../base/goods/bag'
 import { draw } from '../../base/goods/draws'
 import { deliver } from '../../base/goods/mail'
 import { runOf } from '../../base/schedule'
-import { rollDrops } from '../../combat/drops'
+import { rollDrops, wasKilledByBots } from '../../combat/drops'
 import { feature } from '../../feature'
 import { totalsOf } from '../../payment/totals'
 import { Monster } from '../../world/Monster'
-import { Player } from '../../world/Player'
+import type { Player } from '../../world/Player'
 
 /** Opens stockings. This also works after the festival, but then they don't count for rewards. */
 function openStockings(player: Player, times: number): void {
@@ -35,9 +35,8 @@ export default feature({
   killed(victim, killer) {
     const { region } = victim
     if (!region || !(victim instanceof Monster) || !runOf(region.game, STOCKINGS)) return
+    if (wasKilledByBots(victim, killer)) return
     const { isBoss, owner } = victim
-    // the prey of bots leaves nothing, unless a player owns the kill
-    if (killer instanceof Player && killer.isBot && !owner) return
     const countFromBoss = STOCKINGS_PER_BOSS + (isBlessed(owner) ? BLESSED_EXTRA : 0)
     rollDrops(region, victim, [isBoss ? [STOCKING, 100, countFromBoss] : [STOCKING, STOCKING_CHANCE]], owner)
   },

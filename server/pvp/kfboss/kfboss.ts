@@ -50,9 +50,6 @@ function pointsOf(game: Game): Record<string, number> {
   return kept.turtleHunt?.points ?? {}
 }
 
-/** Lets a foe appear after some ms. Nothing else has to run then, since `everySecond` sends players the change. */
-const putLater = (foes: Foes, foe: Foe, ms: number): void => foes.putLater(foe, ms, () => {})
-
 function begin(region: Region): void {
   const { game } = region
   const run = runOf(game, contest.id)
@@ -63,7 +60,7 @@ function begin(region: Region): void {
   for (const foe of turtles) foes.put(foe)
   for (const { foe, comes } of guards) {
     const wait = run.start + comes * MINUTE - game.date()
-    if (wait > 0) putLater(foes, foe, wait)
+    if (wait > 0) foes.putLater(foe, wait)
     else foes.put(foe)
   }
 }
@@ -212,12 +209,12 @@ export default feature({
       if (!countAlive(region, turtle)) foes.put(king)
     } else if (id === king.id) {
       share(victim, worth.king, coinParts.king)
-      for (const foe of turtles) putLater(foes, foe, contest.pause)
+      for (const foe of turtles) foes.putLater(foe, contest.pause)
     } else {
       const guard = guards.find(({ foe }) => foe.id === id)
       if (!guard) return
       share(victim, worth.guard, coinParts.guard)
-      putLater(foes, guard.foe, RESPAWN_MS)
+      foes.putLater(guard.foe, RESPAWN_MS)
     }
   },
 
