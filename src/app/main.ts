@@ -19,6 +19,7 @@ import { loop } from '../engine/loop'
 import { msgManager } from '../needs/msgManager'
 import { popManager } from '../needs/popManager'
 import { PfManger } from '../platform/channel/PfManger'
+import { progressText } from '../platform/update/downloadSize'
 import { AutoResize } from '../ui/panels/AutoResize'
 import { PANEL_ID } from '../ui/panels/PANEL_ID'
 import { ComponentBase } from '../ui/panels/UIBase'
@@ -33,8 +34,6 @@ const SLOW_FPS = 10
 const SLOW_SECONDS = 10
 /** Each smooth second reduces the number of slow seconds by this, so that rare hiccups don't count. */
 const RECOVERY = 0.1
-
-const megabytes = (bytes: number) => (bytes / 1_048_576).toFixed(1)
 
 /**
  * The root component of the main scene: it drives clocks and timers, measures the frame rate, and opens the main
@@ -106,7 +105,7 @@ export default class Main extends ComponentBase {
   #showProgress(loaded: number, total: number): void {
     MyLog.log('更新文件数====', loaded, total)
     this.progressBar.value = total > 0 ? loaded / total : 1
-    this.txtPro.text = `${megabytes(loaded)}Mb/${megabytes(total)}Mb`
+    this.txtPro.text = progressText(loaded, total)
     this.nodePro.active = loaded !== total
   }
 

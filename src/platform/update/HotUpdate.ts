@@ -7,9 +7,9 @@ import { storage } from '../../engine/storage'
 import { NativeManager } from '../channel/NativeManager'
 import { showMessage } from '../login/showMessage'
 import { AssetsManager, type Report, UPDATE_FOLDER, UpdateEvent } from './AssetsManager'
+import { MEGABYTE } from './downloadSize'
 import type { VersionManager } from './VersionManager'
 
-const MEGABYTE = 2 ** 20
 const emit = EventUtils.instance.emit.bind(EventUtils.instance)
 const reload = (): void => GameUtils.reloadGame()
 

@@ -1,7 +1,5 @@
 import { ComponentBase } from '../../ui/panels/UIBase'
-
-const MEGABYTE = 2 ** 20
-const megabytes = (bytes: number): string => (bytes / MEGABYTE).toFixed(1)
+import { progressText } from './downloadSize'
 
 /** The progress bar of an update. */
 export class HotUpdateView extends ComponentBase {
@@ -15,6 +13,6 @@ export class HotUpdateView extends ComponentBase {
     this.node.active = total > 0
     if (total <= 0) return
     this.bar.value = loaded / total
-    this.amount.text = loaded ? `${megabytes(loaded)}Mb/${megabytes(total)}Mb` : ''
+    this.amount.text = loaded ? progressText(loaded, total) : ''
   }
 }
