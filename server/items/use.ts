@@ -21,6 +21,7 @@ import type { Cell } from '../world/cells'
 import { Monster } from '../world/Monster'
 import { entrance, home } from '../world/maps'
 import type { Player } from '../world/Player'
+import { needFlyOut } from '../world/rules'
 import { travel } from '../world/travel'
 
 declare module '../base/Role' {
@@ -55,7 +56,7 @@ const commonEffects: Record<string, Effect> = {
   },
   M_AddMp: (player, share) => player.recover(0, player.force.maxMp * share),
   M_GoHome(player) {
-    if (findRow('MapCfg', player.place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
+    needFlyOut(player)
     // the button can be pressed again while the city is loading
     if (player.place.map === home) throw new Refusal('e_home')
     travel(player, entrance(home))
