@@ -1,11 +1,9 @@
 // Hunting grounds that soul rings (魂环) open: one with every third ring. The souls of ordinary monsters live there, with
 // higher levels from place to place, so that a ground suits a player for a long time.
 import type { MonsterRow } from '../../src/world/tables'
-import { eliteDrops } from '../drops'
 import { grounds } from '../grounds'
-import * as ways from '../grounds/ways'
 import type { Spawn } from '../maps/spawns'
-import { ELITE as ELITE_QUALITY, monster } from '../tables/MonsterCfg'
+import { eliteMonster, monster } from '../tables/MonsterCfg'
 import { type Picture, places } from '../world/places'
 
 interface RingLand {
@@ -58,14 +56,7 @@ export const souls: MonsterRow[] = ringLands.flatMap(land =>
     const { name, figure, way } = kind
     return [
       monster(idOf(land, ORDINARY, i), `${name}之魂`, figure, level, { ...way, mapId: land.map }),
-      monster(idOf(land, ELITE, i), `精英·${name}之魂`, figure, level, {
-        ...ways.elite(way),
-        mapId: land.map,
-        quality: ELITE_QUALITY,
-        nameColor: '#6fc3ff',
-        modleScale: 1.3,
-        drops: eliteDrops(level),
-      }),
+      eliteMonster(idOf(land, ELITE, i), `精英·${name}之魂`, figure, level, { way, mapId: land.map }),
     ]
   }),
 )

@@ -8,7 +8,7 @@ import * as ways from '../grounds/ways'
 import { ITEM } from '../items/ids'
 import { materialOf } from '../materials'
 import { coins } from '../progression'
-import { boss, ELITE, monster } from '../tables/MonsterCfg'
+import { boss, eliteMonster } from '../tables/MonsterCfg'
 import { guildTrial } from '../world/events'
 import { places } from '../world/places'
 
@@ -54,15 +54,11 @@ const cell = ([x, y]: readonly [number, number, ...number[]] = [0, 0]): CellPair
 const elite = (n: number, name: string, figure: number, way: ways.Way): Foe => {
   const at = cell(den.places.hunts[n])
   return foe(name, at, level =>
-    monster(`18911${n + 1}`, name, figure, level, {
-      ...ways.elite(way),
+    eliteMonster(`18911${n + 1}`, name, figure, level, {
+      way,
       mapId: den.map,
-      quality: ELITE,
-      nameColor: '#6fc3ff',
-      modleScale: 1.3,
       mapPoints: [at],
       referPoints: [at],
-      drops: eliteDrops(level),
     }),
   )
 }

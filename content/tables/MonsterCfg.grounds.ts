@@ -1,9 +1,8 @@
 // The monsters, elites and bosses of the hunting grounds.
-import { eliteDrops } from '../drops'
 import { bossId, bossLevelOf, calledId, eliteId, grounds, levelOf, monsterId, tierOf } from '../grounds'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
-import { boss, ELITE, monster, references } from './MonsterCfg'
+import { boss, eliteMonster, monster, references } from './MonsterCfg'
 
 export default rows(
   'MonsterCfg',
@@ -20,13 +19,9 @@ export default rows(
       ...ordinary,
       ...(kind && usual
         ? [
-            monster(eliteId(ground), `精英·${elite.name}`, usual.resId, usual.lv, {
-              ...ways.elite(kind.way),
+            eliteMonster(eliteId(ground), `精英·${elite.name}`, usual.resId, usual.lv, {
+              way: kind.way,
               mapId,
-              quality: ELITE,
-              nameColor: '#6fc3ff',
-              modleScale: 1.3,
-              drops: eliteDrops(usual.lv),
             }),
           ]
         : []),

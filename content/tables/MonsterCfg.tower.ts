@@ -14,7 +14,7 @@ import { tierAt } from '../drops'
 import { gemLevels } from '../forging/gems'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
-import { boss, ELITE, monster, references } from './MonsterCfg'
+import { boss, eliteMonster, references } from './MonsterCfg'
 
 /** The map in the guards' rows, though they stand on all storeys. */
 const mapId = storeys[0]?.map ?? ''
@@ -26,14 +26,7 @@ const guards = [
 export default rows('MonsterCfg', { references }, [
   ...gemLevels.flatMap((level, tier) =>
     guards.map(({ name, figure, way }, kind) =>
-      monster(guardId(tier, kind), name, figure, level, {
-        ...ways.elite(way),
-        mapId,
-        quality: ELITE,
-        nameColor: '#6fc3ff',
-        modleScale: 1.3,
-        drops: guardDrops(level),
-      }),
+      eliteMonster(guardId(tier, kind), name, figure, level, { way, mapId, drops: guardDrops(level) }),
     ),
   ),
   ...gemLevels.flatMap((level, tier) =>

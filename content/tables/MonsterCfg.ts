@@ -2,7 +2,7 @@
 import { SUMMONED } from '../../src/world/figures/CritterConst'
 import type { MonsterRow } from '../../src/world/tables'
 import { cardsOf } from '../cultivation/codex'
-import { bossDrops, ordinaryDrops } from '../drops'
+import { bossDrops, eliteDrops, ordinaryDrops } from '../drops'
 import * as ways from '../grounds/ways'
 import * as plan from '../progression'
 import { rows } from '../rows'
@@ -61,6 +61,23 @@ const scaleOf = (figure: number): number =>
   scales.find(([, ...figures]) => figures.includes(figure))?.[0] ?? (hasSmallPictures(figure) ? 1.6 : 1.3)
 /** The `quality` of elites. Unlike a boss's, their defeat isn't announced and brings no reward for guilds. */
 export const ELITE = 2
+/** An elite: a larger and stronger monster, which otherwise fights in the given way. */
+export const eliteMonster = (
+  id: string,
+  name: string,
+  resId: number,
+  lv: number,
+  { way, ...more }: Partial<MonsterRow> & { way: ways.Way },
+): MonsterRow =>
+  monster(id, name, resId, lv, {
+    ...ways.elite(way),
+    quality: ELITE,
+    nameColor: '#6fc3ff',
+    modleScale: 1.3,
+    drops: eliteDrops(lv),
+    ...more,
+  })
+
 const BOSS = 3
 /** The burning ground under a boss. */
 const AURA = 47101
