@@ -8,6 +8,7 @@
 // `content/build.ts` runs every step in `content/steps/`; a step is `export default async (out: Output) => {}`.
 // A step that also exports `inputs` (files and folders, from the project's root) runs only if one of them or
 // the step itself has changed. Other steps run every time.
+import { createHash } from 'node:crypto'
 
 export const bundleNames = ['BundleData', 'BundleImages', 'ModelBundle'] as const
 export type BundleName = (typeof bundleNames)[number]
@@ -18,5 +19,9 @@ export interface Output {
   /** Writes a single file below `dist/res/`. */
   file(path: string, bytes: Uint8Array): void
 }
+
+/** The hash of a file's content, as file names have it. */
+export const hash = (data: string | Uint8Array): string =>
+  createHash('sha256').update(data).digest('hex').slice(0, 8)
 
 export type Step = (out: Output) => void | Promise<void>

@@ -1,7 +1,6 @@
 // Packs figures and effects: for each layer a file with the data of its models, and the sheets of pictures as single
 // files, which the client loads when it first draws them. The models of figures are packed twice: a small file has what
 // a player sees of them at first, and the whole one is loaded when he is in the world.
-import { createHash } from 'node:crypto'
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import {
@@ -13,7 +12,7 @@ import {
 } from '../../src/engine/frames'
 import { ActionType } from '../../src/world/figures/CritterConst'
 import { packModels } from '../../src/world/figures/models'
-import type { Output } from '../output'
+import { hash, type Output } from '../output'
 
 export const inputs = ['content/figures', 'src/world/figures/models.ts', 'src/config/columns.ts']
 
@@ -41,8 +40,7 @@ export default function packFigures(out: Output, folder = join(import.meta.dirna
   /** Puts out a sheet of pictures. Returns the path by which the client loads it. */
   const publish = (name: string): string => {
     const image = readFileSync(join(folder, `${name}.webp`))
-    const hash = createHash('sha256').update(image).digest('hex').slice(0, 8)
-    const address = `figures/${name}.${hash}.webp`
+    const address = `figures/${name}.${hash(image)}.webp`
     out.file(address, image)
     return address
   }
