@@ -1,6 +1,7 @@
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
 import { UIBase } from '../../ui/panels/UIBase'
 import BossDens from '../bagua/BossDens'
 import type { DenBoss } from '../bagua/denBosses'
@@ -35,7 +36,7 @@ export default class ShengShouBossView extends UIBase {
   }
 
   override refresh(): void {
-    const dens = (DataManager.getDatas('XiyouBossShowCfg') ?? [])
+    const dens = rows('XiyouBossShowCfg')
       .filter(({ tabType }) => tabType === this.showType)
       .sort((a, b) => a.subType - b.subType)
     this.dens.offer(dens, this.initial_index)

@@ -1,6 +1,7 @@
 import { ActivityPage } from '../../activities/pages/ActivityPage'
 import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
+import { rows } from '../../core/rowQueries'
 import { Row, widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -32,7 +33,7 @@ class BossRow extends Row<BossgroupRow> {
       widget(cell, ItemCell).init({ id, count: 0, isBinded: 0 })
   }
   show({ id, bossName, bosslv, rewardItem }: BossgroupRow): void {
-    const boss = DataManager.getDatas('TJBossCfg')?.find(({ groupId }) => String(groupId) === id)
+    const boss = rows('TJBossCfg').find(({ groupId }) => String(groupId) === id)
     const model = DataManager.getData('MonsterCfg', boss?.monConfig ?? '')?.resId
     this.face.frame = model ? `headicon/${model}` : 'main_boss'
     this.txt_name.text = bossName
@@ -50,7 +51,7 @@ export default class ShenZhuangBossView extends ActivityPage {
   /** There is nothing to claim, so no request is needed. */
   override requestRes(): void {
     const { level } = GameAPI.me
-    this.bosses.data = (DataManager.getDatas('BossgroupCfg') ?? [])
+    this.bosses.data = rows('BossgroupCfg')
       .filter(
         ({ tabType, bosslv }) => tabType === BossPage.RARE && bosslv > 0 && bosslv <= level + LEVELS_AHEAD,
       )

@@ -3,6 +3,7 @@ import { ActiveManager } from '../../activities/state/ActiveManager'
 import { DataManager } from '../../config/DataManager'
 import { format, Lang } from '../../config/Lang'
 import { PoolManager, PoolType } from '../../core/PoolManager'
+import { rows } from '../../core/rowQueries'
 import { Row, widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { MsgManager } from '../../ui/notices/MsgManager'
@@ -43,7 +44,7 @@ export default class CangYueDaoView extends UIBase {
   override onLoad(): void {
     super.onLoad()
     this.leftList.selectedCallBack = (_row, index, _before, kind) => kind && this.#show(kind, index)
-    this.leftList.data = DataManager.getDatas('HaidaoCfg') ?? []
+    this.leftList.data = rows('HaidaoCfg')
   }
 
   override refresh(params?: { tab?: number | string } | number | string | null): void {

@@ -1,7 +1,7 @@
 import { EventPage } from '../../activities/pages/EventPage'
 import type { GameActivityRow } from '../../activities/tables'
-import { DataManager } from '../../config/DataManager'
 import { DataAPI } from '../../core/DataAPI'
+import { rows } from '../../core/rowQueries'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { StandRow } from './StandRow'
 
@@ -21,7 +21,7 @@ export default class MijingBossView extends EventPage {
 
   override draw(): void {
     super.draw()
-    const all = DataManager.getDatas('MonsterCfg') ?? []
+    const all = rows('MonsterCfg')
     this.lords.data = all.filter(({ mapId }) => mapId === MAP).map(({ id }) => id)
   }
 

@@ -7,6 +7,7 @@ import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { IMG_URL_TYPE, RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
 import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { Row, widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
@@ -118,7 +119,7 @@ class MapRow extends Row<MapWithUpdate> {
 /** The first boss of a page that has at least the player's level. */
 function suitableGroup(tabType: number): BossgroupRow | undefined {
   const { level } = GameAPI.me
-  return DataManager.getDatas('BossgroupCfg')?.find(
+  return rows('BossgroupCfg').find(
     ({ tabType: page, bosslv, checkShowjzboss }) =>
       page === tabType && bosslv >= level && GameUtils.isShowBoss(checkShowjzboss),
   )
@@ -192,7 +193,7 @@ export default class BossGroups extends ComponentBase {
     const { tabType, hidesFifthCategory, isRuler = false } = rules
     const isHidden = (subType: number) =>
       hidesFifthCategory && subType === LATE_SUB_TYPE && GameAPI.verediLv < LATE_SUB_TYPE_LEVEL
-    const subs = (DataManager.getDatas('XiyouBossShowCfg') ?? [])
+    const subs = rows('XiyouBossShowCfg')
       .filter(
         row => row.tabType === tabType && GameUtils.isShowBoss(row.checkShowjzboss) && !isHidden(row.subType),
       )

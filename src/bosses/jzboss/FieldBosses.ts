@@ -2,6 +2,7 @@ import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
+import { rows } from '../../core/rowQueries'
 import { Row } from '../../engine/page/View'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -108,7 +109,7 @@ export default class FieldBosses extends ComponentBase {
   open(rules: FieldRules, params?: { subtab?: number | string } | null): void {
     this.rules = rules
     if (params?.subtab) this.selectedIndex = Number(params.subtab)
-    const kinds = (DataManager.getDatas('YWbossCfg') ?? [])
+    const kinds = rows('YWbossCfg')
       .filter(row => row.amenu === rules.amenu && GameUtils.isShowBoss(row.checkShowjzboss))
       .sort((a, b) => a.bosstype - b.bosstype)
     // a link to an index above the number of kinds leads to the second kind; the number itself counts as no choice

@@ -4,6 +4,7 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
+import { rows } from '../../core/rowQueries'
 import type { KuaFuFuBenRow } from './tables'
 
 type RoomInfo = Message<'KuaFuCopyRoom'>
@@ -47,7 +48,7 @@ export class KuaFuFuBenManager {
 
   /** All dungeons, in the order of the window. */
   get mapData(): readonly KuaFuFuBenRow[] {
-    return DataManager.getDatas('KuaFuFuBenCfg') ?? []
+    return rows('KuaFuFuBenCfg')
   }
   getKuaFuConst(key: string) {
     return DataManager.getData('KuaFuFuBenConstCfg', key)

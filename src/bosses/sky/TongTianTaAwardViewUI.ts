@@ -1,8 +1,8 @@
 import { ProtoId } from '../../../protocol/ids'
-import { DataManager } from '../../config/DataManager'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import AwardList from './AwardList'
 import { dayRewards, TAKEN, towerState } from './sky'
@@ -15,7 +15,7 @@ export default class TongTianTaAwardView extends UIPanel {
 
   override draw(): void {
     const { layers, status } = towerState() ?? {}
-    this.awards.rows.data = dayRewards(DataManager.getDatas('EveryDayAwardCfg') ?? [], layers, status).map(
+    this.awards.rows.data = dayRewards(rows('EveryDayAwardCfg'), layers, status).map(
       ({ row: { index, reward }, hindrance }) => ({
         layers: index,
         reward,

@@ -1,4 +1,5 @@
 import { DataManager } from '../../config/DataManager'
+import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
@@ -33,5 +34,5 @@ function thingsOf(params: Params): readonly Thing[] | undefined {
   const day = ServerTimeUtils.getOpenServerDay()
   const isToday = ({ startTime, endTime }: { startTime: number; endTime?: number }) =>
     startTime <= day && (!endTime || day <= endTime)
-  return DataManager.getDatas('TanbaoCfg')?.find(isToday)?.items
+  return rows('TanbaoCfg').find(isToday)?.items
 }

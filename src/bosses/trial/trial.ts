@@ -1,8 +1,8 @@
 // The player's progress in the trial tower (天关), and the prices of its floors.
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import { ATT } from '../../config/ATT'
-import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
+import { rows } from '../../core/rowQueries'
 import { getItemName } from '../../items/things/rows'
 import type { TianGuanRow } from './tables'
 
@@ -13,8 +13,7 @@ const CHEAPER = 'kf_yongchuangtianguan'
 /** How many floors the player has cleared since he last began at the bottom. */
 export const clearedFloors = (): number => GameAPI.numberOf(ATT.attr_tower_floor)
 
-export const floorRows = (): TianGuanRow[] =>
-  [...(DataManager.getDatas('TianGuanCfg') ?? [])].sort((a, b) => a.index - b.index)
+export const floorRows = (): TianGuanRow[] => [...rows('TianGuanCfg')].sort((a, b) => a.index - b.index)
 /** The floor that the player can enter next; `undefined` after the last one. */
 export const nextFloor = (): TianGuanRow | undefined =>
   floorRows().find(({ index }) => index === clearedFloors() + 1)

@@ -9,6 +9,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
 import { Row } from '../../engine/page/View'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { LabelScrollComp } from '../../ui/widgets/LabelScrollComp'
@@ -74,7 +75,7 @@ export default class FuLiBossTrack extends TrackPanel {
   }
 
   override draw(): void {
-    const boss = DataManager.getDatas('FuLiBossCfg')?.find(({ mapId }) => mapId === GameAPI.curMapId)
+    const boss = rows('FuLiBossCfg').find(({ mapId }) => mapId === GameAPI.curMapId)
     if (!boss || !DataManager.getData('MonsterCfg', boss.monsterIds)) return
     this.#boss = boss
     this.#ask()

@@ -5,6 +5,7 @@ import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
+import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { MOVE_TYPE } from '../../world/figures/CritterConst'
 import type { FuLiBossRow } from './tables'
@@ -27,7 +28,7 @@ export const haveCountsChanged = (changes: object): boolean =>
 /** The bosses that are open by now. Those that the player has pinned come first, in the order of the pins. */
 export function openBosses(pins: readonly string[]): FuLiBossRow[] {
   const day = ServerTimeUtils.getOpenServerDay()
-  const open = (DataManager.getDatas('FuLiBossCfg') ?? []).filter(({ openDay }) => openDay <= day)
+  const open = rows('FuLiBossCfg').filter(({ openDay }) => openDay <= day)
   const orderOf = ({ mapId }: FuLiBossRow) => {
     const pin = pins.indexOf(mapId)
     return pin < 0 ? pins.length : pin

@@ -1,4 +1,5 @@
 import { ofJob } from '../../core/ofJob'
+import { rows } from '../../core/rowQueries'
 import './LegacyPage.css'
 import { SkillManager } from '../../combat/skills/SkillManager'
 import { Magic_Attack_IDS } from '../../config/constants'
@@ -160,7 +161,7 @@ export abstract class LegacyPage extends UIPanel {
       )
     else this.attrTunShi.init(shown.clientTunshimagic ?? null, shown.clientTunshimagicPars ?? null)
     // each stage allows some more kills
-    const allowedKills = (DataManager.getDatas(this.legacy.table) ?? [])
+    const allowedKills = rows(this.legacy.table)
       .filter(({ type, equipLevel }) => type === shown.type && equipLevel <= shown.equipLevel)
       .reduce((sum, { count = 0 }) => sum + count, 0)
     const kills = entry?.killMonsterCount ?? 0

@@ -1,11 +1,11 @@
 import { bestPlace } from '../../combat/auto/roaming'
 import { SelfControl } from '../../combat/auto/SelfControl'
-import { DataManager } from '../../config/DataManager'
 import { AUTO_STATE } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { getMapJoinConditions } from '../../core/mapRules'
+import { rows } from '../../core/rowQueries'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { MOVE_TYPE } from '../../world/figures/CritterConst'
 import { bestMatch, WORTHY } from '../../world/figures/mapRelations'
@@ -35,7 +35,7 @@ export function toggleAutoFight(): void {
 /** Leads the player from a town to the hunting ground that suits his level. False if there is none. */
 function goHunting(): boolean {
   const world = MapManager.getInstance()
-  const grounds = (DataManager.getDatas('MapCfg') ?? []).filter(
+  const grounds = rows('MapCfg').filter(
     map =>
       map.allMapGuaji === 1 &&
       map.isSpecial !== 1 &&

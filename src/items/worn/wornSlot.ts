@@ -1,6 +1,6 @@
 import type { ViewPlayerInfo } from '../../../protocol/codec'
 import { DataManager } from '../../config/DataManager'
-import { first } from '../../core/rowQueries'
+import { first, rows } from '../../core/rowQueries'
 import { DragGroup } from '../../ui/dragging/dragging'
 import type { TipsComp } from '../../ui/tips/TipsComp'
 import { TIPS_TYPE } from '../../ui/tips/tipsViews'
@@ -53,7 +53,7 @@ export function emptyPicture([otherIndex, putSpace]: Slot): string {
 /** Returns a test for slots: whether any equipment fits. Windows leave the others out. */
 export function slotsWithGear(): (at: Slot) => boolean {
   const filled = new Set<string>()
-  for (const row of DataManager.getDatas('EquipCfg') ?? [])
+  for (const row of rows('EquipCfg'))
     for (const place of placesOf(row)) filled.add(`${row.otherIndex}_${place}`)
   return ([container, slot]) => filled.has(`${container}_${slot}`)
 }

@@ -1,8 +1,8 @@
 // The arenas (巅峰战场): their messages, red dots and invitations, and their functions for other features.
 import { ProtoId } from '../../../protocol/ids'
-import { DataManager } from '../../config/DataManager'
 import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'
+import { rows } from '../../core/rowQueries'
 import { fill } from '../../engine/needs'
 import { battleManager } from '../../needs/battleManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -36,7 +36,7 @@ const claimable =
     stateOf: typeof BattleManager.getBattleRewardGetStatus,
   ) =>
   () =>
-    (DataManager.getDatas(table) ?? []).some(({ rank, level }) => stateOf(rank, level) === PrizeState.READY)
+    rows(table).some(({ rank, level }) => stateOf(rank, level) === PrizeState.READY)
 
 export default feature({
   fills: [

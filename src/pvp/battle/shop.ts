@@ -1,6 +1,6 @@
 // The goods in the shop of the arenas, and their limits.
-import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
+import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { itemRow } from '../../items/things/rows'
 import BattleManager from './BattleManager'
@@ -19,7 +19,7 @@ type Bought = ReadonlyMap<string, number>
 const limitOf = ({ everyCount = 0, lifeMaxCount = 0 }: BattleShopRow): number => everyCount || lifeMaxCount
 
 export const goodsToday = (): BattleShopRow[] =>
-  (DataManager.getDatas('BattleShopCfg') ?? []).filter(
+  rows('BattleShopCfg').filter(
     ({ limit_show }) => !limit_show || limit_show <= ServerTimeUtils.getOpenServerDay(),
   )
 

@@ -2,6 +2,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { EventProxy } from '../../core/EventProxy'
 import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
 import { Row } from '../../engine/page/View'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { TabComp } from '../../ui/widgets/TabComp'
@@ -51,7 +52,7 @@ export default class DuoqizhanRewardPanel extends UIPanel {
   #taken: readonly number[] = []
 
   get #rows(): readonly FlagPrizeRow[] {
-    return DataManager.getDatas('duoQiZhanCfg') ?? []
+    return rows('duoQiZhanCfg')
   }
 
   override onLoad(): void {

@@ -2,11 +2,11 @@ import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { TrackPanel } from '../../bosses/track/TrackPanel'
 import { ATT } from '../../config/ATT'
-import { DataManager } from '../../config/DataManager'
 import { format, Lang } from '../../config/Lang'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
+import { rows } from '../../core/rowQueries'
 import { mark } from '../../engine/page/PageSkin'
 import { Row } from '../../engine/page/View'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -74,10 +74,10 @@ export default class DuoqizhanTrack extends TrackPanel {
         const [x, y] = mapPoints?.[0] ?? [0, 0]
         return Math.hypot(x - logicX, y - logicY)
       }
-      const flags = DataManager.getDatas('CollectCfg')?.filter(
+      const flags = rows('CollectCfg').filter(
         ({ id, mapId }) => mapId === GameAPI.curMapId && !ours.includes(id),
       )
-      const [nearest] = flags?.sort((a, b) => distanceTo(a) - distanceTo(b)) ?? []
+      const [nearest] = flags.sort((a, b) => distanceTo(a) - distanceTo(b))
       if (nearest) marchToFlag(nearest.id)
     })
   }

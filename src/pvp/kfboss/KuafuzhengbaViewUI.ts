@@ -2,6 +2,7 @@ import { EventPage } from '../../activities/pages/EventPage'
 import { StandRow } from '../../bosses/island/StandRow'
 import { DataManager } from '../../config/DataManager'
 import { DataAPI } from '../../core/DataAPI'
+import { rows } from '../../core/rowQueries'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 
 const GAME = 'hd_kfboss'
@@ -23,7 +24,7 @@ export default class KuafuzhengbaView extends EventPage {
   override draw(): void {
     super.draw()
     const map = DataManager.getData('ActiveCfg', GAME)?.mapId?.[this.mapIndex]
-    const all = DataManager.getDatas('MonsterCfg') ?? []
+    const all = rows('MonsterCfg')
     this.lords.data = all.filter(({ mapId }) => mapId === map).map(({ id }) => id)
   }
 

@@ -1,3 +1,4 @@
+import { rows } from '../../core/rowQueries'
 import './tables'
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
@@ -117,7 +118,7 @@ export default class HuangchengjuanxianPanel extends UIPanel {
     const isPlaced = rank >= 1 && rank <= PLACES
     this.userRank.text = isPlaced ? rank : '未上榜'
     this.userRank.color = isPlaced ? GREEN : DEFAULT_MAIN
-    const tiers = DataManager.getDatas('JuanXianRankAttrCfg') ?? []
+    const tiers = rows('JuanXianRankAttrCfg')
     this.desc.text = tiers
       .map(row => {
         const text = row.gold > gold ? Lang.juanxianrank_magictxt3 : Lang.juanxianrank_magictxt2

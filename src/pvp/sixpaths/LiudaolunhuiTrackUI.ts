@@ -13,6 +13,7 @@ import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
 import { Row } from '../../engine/page/View'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
@@ -48,7 +49,7 @@ let fightsOn = false
 /** Walks to the statue on the first floor, and worships it. */
 function worship(): void {
   const { curMapId } = GameAPI
-  const statue = DataManager.getDatas('CollectCfg')?.find(row => row.mapId === curMapId && row.mapPoints)
+  const statue = rows('CollectCfg').find(row => row.mapId === curMapId && row.mapPoints)
   const [place] = statue?.mapPoints ?? []
   if (statue && place) CmdUtils.doCmd(['collect', statue.id, curMapId, ...place])
 }

@@ -1,4 +1,4 @@
-import { DataManager } from '../../config/DataManager'
+import { rows } from '../../core/rowQueries'
 import { Row } from '../../engine/page/View'
 import { UIBase } from '../panels/UIBase'
 import type { QuickCode } from '../tables'
@@ -18,6 +18,6 @@ export default class QuickCodeView extends UIBase {
 
   override onLoad(): void {
     super.onLoad()
-    this.codes.data = DataManager.getDatas('QuickCodeCfg') ?? []
+    this.codes.data = rows('QuickCodeCfg')
   }
 }

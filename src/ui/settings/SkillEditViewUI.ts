@@ -1,8 +1,8 @@
 import type { SkillRow } from '../../combat/tables'
-import { DataManager } from '../../config/DataManager'
 import { EVERY_JOB, JOB, MsgType } from '../../config/enums'
 import { ArrayUtils } from '../../core/ArrayUtils'
 import { GameAPI } from '../../core/GameAPI'
+import { rows } from '../../core/rowQueries'
 import type { EditBox } from '../../engine/page/EditBox'
 import { skillControl } from '../../needs/skillControl'
 import { skillManager } from '../../needs/skillManager'
@@ -52,7 +52,7 @@ export default class SkillEditView extends UIBase {
   /** Lists the skills. One level of each is enough, because they look the same. */
   refreshSkillView(): void {
     const first = new Map<number, SkillRow>()
-    for (const row of DataManager.getDatas('SkillCfg') ?? []) {
+    for (const row of rows('SkillCfg')) {
       const { id, vocation } = row
       const isOffered = vocation === GameAPI.me.job || FOR_ALL.includes(vocation)
       if (isOffered && !first.has(id)) first.set(id, row)
