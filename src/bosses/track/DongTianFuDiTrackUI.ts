@@ -7,6 +7,7 @@ import { ITEM_ID } from '../../items/things/ItemConst'
 import { PopManager } from '../../ui/questions/PopManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { MOVE_TYPE } from '../../world/figures/CritterConst'
+import { CritterUtils } from '../../world/figures/CritterUtils'
 import { MapLayer } from '../../world/map/MapLayer'
 import { TrackPanel } from './TrackPanel'
 
@@ -49,9 +50,8 @@ export default class DongTimeFuDiTrack extends TrackPanel {
 
   #goToNearest(): void {
     const { self } = GameAPI
-    // steps to a spring: a diagonal step counts once
-    const distanceTo = ({ x, y }: Message<'Spring'>) =>
-      self ? Math.max(Math.abs(self.logicX - x), Math.abs(self.logicY - y)) : 0
+    const distanceTo = (spring: Message<'Spring'>) =>
+      self ? CritterUtils.stepsBetween(self.getLogicPos(), spring) : 0
     const [nearest] = [...this.#springs].sort((a, b) => distanceTo(a) - distanceTo(b))
     if (nearest) SelfControl.startAutoMoveToMap(GameAPI.curMapId, nearest.x, nearest.y, MOVE_TYPE.move_to_pos)
   }

@@ -340,13 +340,13 @@ export class SelfControl extends SingleClass {
     const npc = DataManager.getData('NpcCfg', id)
     if (!self || !npc) return
     const { mapId, initX: x, initY: y, transferId } = npc
-    const { x: atX, y: atY } = self.getLogicPos()
-    const isFar = mapId !== me.curMapId || Math.max(Math.abs(x - atX), Math.abs(y - atY)) > TALK_DISTANCE
+    const position = self.getLogicPos()
+    const isFar = mapId !== me.curMapId || CritterUtils.stepsBetween(position, { x, y }) > TALK_DISTANCE
     if (isFar && !onFoot) {
       this.startAutoMove(mapId, x, y, MOVE_TYPE.move_to_npc, command, transferId)
       return
     }
-    self.notifyTurnDir(CritterUtils.getLogicPosDir(atX, atY, x, y))
+    self.notifyTurnDir(CritterUtils.getLogicPosDir(position.x, position.y, x, y))
     if (me.targetId === id) this.clearTarget()
     taskManager.checkNpcTask(id, command.parsEx)
   }

@@ -42,7 +42,7 @@ export function stepAside(self: Character): boolean {
   const isDangerous = makeMarkCheck()
   const position = self.getLogicPos()
   if (!isDangerous(position) || !self.canMove()) return false
-  const distanceToCentre = ({ x, y }: Point) => Math.max(Math.abs(x - centre.x), Math.abs(y - centre.y))
+  const distanceToCentre = (cell: Point) => CritterUtils.stepsBetween(cell, centre)
   const cells = Array.from(Array(MAX_STEPS).keys(), far =>
     CritterUtils.g_cell_step
       .map((_, dir) => CritterUtils.getOffsetPosByDir(position, dir, far + 1))

@@ -14,7 +14,7 @@ import { ActionType, CritterType, type DIR } from '../../world/figures/CritterCo
 import { CritterManager } from '../../world/figures/CritterManager'
 import type { Point } from '../../world/figures/CritterUtils'
 import type { Follower } from '../../world/figures/Follower'
-import { PickManager } from '../picking/PickManager'
+import { distanceBetween, PickManager } from '../picking/PickManager'
 
 /**
  * Seconds between two runs of `onUpdate`, which fetches drops one by one, and of `onUpdate2`, which follows the player
@@ -48,8 +48,6 @@ const FOLLOW_OFFSETS: Readonly<Record<DIR, readonly [x: number, y: number]>> = {
 
 /** Maximum distance in cells between the player and drops that are fetched in batches. */
 const BATCH_RANGE = 12
-const distanceBetween = (a: CritterBase, b: CritterBase): number =>
-  Math.max(Math.abs(a.logicX - b.logicX), Math.abs(a.logicY - b.logicY))
 /** The value of `net_item_owner` for the player's own drops. */
 const OWN = 1
 const isOwn = (drop: CritterBase): boolean => drop.getData().getNumber(ATT.net_item_owner) === OWN

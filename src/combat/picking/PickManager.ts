@@ -26,7 +26,8 @@ const FETCH_DISTANCE = 8
 type Drops = ReadonlyMap<string, CritterBase>
 
 const itemOf = (drop: CritterBase): string => drop.getData().getString(ATT.net_template_id)
-const distance = (a: CritterBase, b: CritterBase): number =>
+/** The number of steps between two figures or drops. */
+export const distanceBetween = (a: CritterBase, b: CritterBase): number =>
   Math.max(Math.abs(a.logicX - b.logicX), Math.abs(a.logicY - b.logicY))
 /** Free slots that are kept for items that soon make room again, while the player is away and can't tidy his bag. */
 const SPARE_SLOTS = 5
@@ -135,7 +136,7 @@ export class PickManager {
     let nearest: CritterBase | undefined
     for (const drop of drops.values()) {
       if (isBagFull && !needsNoSlot(drop)) continue
-      if (!nearest || distance(from, drop) < distance(from, nearest)) nearest = drop
+      if (!nearest || distanceBetween(from, drop) < distanceBetween(from, nearest)) nearest = drop
     }
     return nearest?.id
   }
@@ -150,7 +151,7 @@ export class PickManager {
       drops = new Map([...drops].filter(([id]) => id === PickManager.#chosenId || petPickManager.hasLeft(id)))
     const nearestId = PickManager.getNearestId(self, drops, { isBagFull: getLeftBagNum() <= 0 })
     const drop = nearestId === undefined ? undefined : PickManager.dropItems.get(nearestId)
-    return drop && distance(self, drop) <= FETCH_DISTANCE ? drop : undefined
+    return drop && distanceBetween(self, drop) <= FETCH_DISTANCE ? drop : undefined
   }
   /** Whether the player still has to pick up something; with `byPet`, also whether the pet has to. */
   static isNeedPickItem({ byPet = false } = {}): boolean {
@@ -200,11 +201,11 @@ export class PickManager {
   static takeAround(): boolean {
     const { self } = GameAPI
     const next = PickManager.#nextDrop()
-    if (!self || !next || distance(self, next) > PICK_DISTANCE) return false
+    if (!self || !next || distanceBetween(self, next) > PICK_DISTANCE) return false
     const near: string[] = []
     // the next drop may be one that he has tapped on: he takes it even if the bag seems full
     for (const [id, drop] of PickManager.dropItems)
-      if (distance(self, drop) <= PICK_DISTANCE && (drop === next || PickManager.hasPlace(drop))) {
+      if (distanceBetween(self, drop) <= PICK_DISTANCE && (drop === next || PickManager.hasPlace(drop))) {
         near.push(id)
         // counted at once, so that `hasPlace` knows it for the next drop
         PickManager.#pending.add(id)
@@ -221,7 +222,7 @@ export class PickManager {
         drop.type === CritterType.ITEM &&
         drop.getData().getNumber(ATT.net_item_owner) !== 0 &&
         self !== null &&
-        distance(self, drop) <= FETCH_DISTANCE,
+        distanceBetween(self, drop) <= FETCH_DISTANCE,
     )
     if (near.length) PickManager.sendPickUpItem(near.map(({ id }) => id))
     else MsgManager.showErrorText('附近没有可拾取的物品')

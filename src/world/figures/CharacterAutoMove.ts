@@ -22,10 +22,6 @@ const NEAR_ANYTHING = 3
 /** The status of a cell that is a road and in no area. */
 const OPEN_ROAD = 0
 
-/** The distance in steps. */
-const distance = (a: Readonly<Point>, b: Readonly<Point>): number =>
-  Math.max(Math.abs(a.x - b.x), Math.abs(a.y - b.y))
-
 /** Cells that a step covers. */
 const cellsOf = (type: ActionType): number => (type === ActionType.RUN ? 2 : 1)
 
@@ -207,8 +203,9 @@ export abstract class CharacterAutoMove extends Critter {
       const isBlocked = MapLayer.instance?.getLogicBlock(target.x, target.y)
       const dir = CritterUtils.getLogicPosDir(logicX, logicY, target.x, target.y)
       const free = isBlocked ? this.findPosByDir(target, dir) : target
+      const stepsFrom = (cell: Readonly<Point>) => CritterUtils.stepsBetween(cell, target)
       // the figure stays where it is, unless a free cell is nearer to the target
-      const end = isBlocked && distance(this.cell, target) <= distance(free, target) ? this.cell : free
+      const end = isBlocked && stepsFrom(this.cell) <= stepsFrom(free) ? this.cell : free
       if (AStar.instance.findPath(logicX, logicY, end.x, end.y)) return true
     }
     this.cancelMoving()

@@ -44,6 +44,11 @@ export class CritterUtils {
     return { x: cell.x + sign * n * step.x, y: cell.y + sign * n * step.y }
   }
 
+  /** The number of steps from one cell to another. A diagonal step counts as one. */
+  static stepsBetween(a: Readonly<Point>, b: Readonly<Point>): number {
+    return Math.max(Math.abs(a.x - b.x), Math.abs(a.y - b.y))
+  }
+
   /** The direction from one cell to another. */
   static getLogicPosDir(x0: number, y0: number, x1: number, y1: number): DIR {
     return nearest(x1 - x0, y0 - y1)

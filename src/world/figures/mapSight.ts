@@ -141,7 +141,7 @@ function showMonster(entry: EyeMonster): void {
 function continueWay(monster: Monster, { currentX, currentY, list }: EyeMonster): void {
   let [x, y] = [currentX, currentY]
   for (const point of list) {
-    const steps = Math.max(Math.abs(point.x - x), Math.abs(point.y - y))
+    const steps = CritterUtils.stepsBetween(point, { x, y })
     monster.addWalkPath(CritterUtils.getLogicPosDir(x, y, point.x, point.y), steps)
     ;({ x, y } = point)
   }
