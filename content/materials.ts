@@ -73,6 +73,10 @@ for (const { system, material, use } of tracks) {
   const { id, name, icon, quality } = material
   materials[system] = { ...material, ...makeMaterial(id, name, icon, quality, use) }
 }
+/** The systems with a material that are built: players find their materials, and the shops sell them. */
+export const systemsWithMaterial: readonly SystemId[] = (Object.keys(materials) as SystemId[]).filter(
+  id => systems[id].built,
+)
 
 /** The item id of a system's material. */
 export function materialOf(system: SystemId): string {
@@ -83,9 +87,7 @@ export function materialOf(system: SystemId): string {
 
 /** The item ids of the materials of the `count` newest systems that are open at that level. */
 export function newestMaterials(level: number, count: number): string[] {
-  const open = (Object.keys(materials) as SystemId[]).filter(
-    id => systems[id].built && systems[id].opens <= level,
-  )
+  const open = systemsWithMaterial.filter(id => systems[id].opens <= level)
   const newest = open.sort((a, b) => systems[b].opens - systems[a].opens).slice(0, count)
   return newest.map(materialOf)
 }
@@ -128,8 +130,8 @@ const foundPerHour = (id: SystemId, level: number): number =>
  * because players hunt them when it opens.
  */
 export const materialsAt = (level: number): Drop[] =>
-  (Object.keys(materials) as SystemId[])
-    .filter(id => systems[id].built && systems[id].opens <= level + 2)
+  systemsWithMaterial
+    .filter(id => systems[id].opens <= level + 2)
     .map(id => {
       const chance = (foundPerHour(id, level) / (killsPerMinute(level) * 60)) * 100
       return [materialOf(id), Math.round(chance * 100) / 100]

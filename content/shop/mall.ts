@@ -7,9 +7,9 @@ import type { MallRow } from '../../src/shop/tables'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { boxOf } from '../drops'
 import { ITEM } from '../items/ids'
-import { materialOf, materials } from '../materials'
+import { materialOf, systemsWithMaterial } from '../materials'
 import { MATERIAL_PER_HOUR } from '../progression'
-import { fromLevel, type SystemId, systems } from '../systems'
+import { fromLevel } from '../systems'
 import { DRAGON_COIN } from '../tables/ItemCfg.mall'
 
 /** Stands for no limit. */
@@ -47,9 +47,12 @@ const list: [item: string, count: number, dragonCoins: number, limit: Limit][] =
   [ITEM.insightPill, 5, 5, daily(2)],
   [ITEM.revivalPearl, 2, 8, daily(3)],
   // materials: as many as an hour of hunting brings, for fewer dragon coins than that hour brings
-  ...(Object.keys(materials) as SystemId[])
-    .filter(id => systems[id].built)
-    .map((id): [string, number, number, Limit] => [materialOf(id), MATERIAL_PER_HOUR, 20, daily(2)]),
+  ...systemsWithMaterial.map((id): [string, number, number, Limit] => [
+    materialOf(id),
+    MATERIAL_PER_HOUR,
+    20,
+    daily(2),
+  ]),
   [ITEM.purse, 1, 2, daily(20)],
 ]
 

@@ -6,9 +6,8 @@ import { boxOf } from '../drops'
 import { gemId, gemKinds, gemLevels, gemsAt, HUNT } from '../forging/gems'
 import { ITEM } from '../items/ids'
 import { OIL } from '../items/luck'
-import { materials } from '../materials'
+import { materialOf, systemsWithMaterial } from '../materials'
 import { charms, coins, MATERIAL_PER_HOUR } from '../progression'
-import { type SystemId, systems } from '../systems'
 
 /** The map with the market. */
 export const MARKET = 'm1011'
@@ -61,10 +60,7 @@ function minutesOfGem(gemLv: number): number {
 }
 /** Minutes of hunting for each item. */
 const minutesOf = new Map<string, number>([
-  ...(Object.keys(materials) as SystemId[]).flatMap((id): [string, number][] => {
-    const material = systems[id].built ? materials[id]?.id : undefined
-    return material ? [[material, 60 / MATERIAL_PER_HOUR]] : []
-  }),
+  ...systemsWithMaterial.map((id): [string, number] => [materialOf(id), 60 / MATERIAL_PER_HOUR]),
   ...gemKinds.flatMap(({ type }) =>
     gemLevels.map((_, i): [string, number] => [gemId(type, i + 1), minutesOfGem(i + 1)]),
   ),

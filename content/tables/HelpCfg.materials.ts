@@ -1,5 +1,5 @@
 // Where players find the materials of growing systems: all monsters drop them, and the shop sells some each day.
-import { materialOf, materials } from '../materials'
+import { materialOf, systemsWithMaterial } from '../materials'
 import { rows } from '../rows'
 import { type SystemId, systems } from '../systems'
 import { wayToAnyMonster } from '../world/helps'
@@ -17,8 +17,8 @@ const others: readonly SystemId[] = [
 export default rows(
   'HelpCfg',
   { references: { showId: 'ItemCfg', shopId: 'ShopCfg' } },
-  (Object.keys(materials) as SystemId[])
-    .filter(system => systems[system].built && !others.includes(system))
+  systemsWithMaterial
+    .filter(system => !others.includes(system))
     .map(system =>
       help(materialOf(system), {
         shopId: `m_${system}`,

@@ -8,10 +8,10 @@ import { LUCK_BOX, LUCK_BOX_LIMIT } from '../items/boxes'
 import { ITEM } from '../items/ids'
 import { OIL } from '../items/luck'
 import { PILL_MINUTES, pills } from '../items/pills'
-import { materials } from '../materials'
+import { materialOf, systemsWithMaterial } from '../materials'
 import { charms } from '../progression'
 import { rows } from '../rows'
-import { type SystemId, systems } from '../systems'
+import { systems } from '../systems'
 import { SHOP_PAGE } from './ShopCfg'
 
 interface Offer extends Partial<ShopGoods> {
@@ -33,16 +33,14 @@ const daily = (count: number) => ({ personLimitMaxCount: count, maxBuyCount: cou
 
 /** The pieces in a pack of a system's material, which a player can buy once a day. */
 const PACK = 10
-const materialsSold = (Object.keys(materials) as SystemId[])
-  .filter(id => systems[id].built)
-  .map(id =>
-    goods(`cm_${id}`, materials[id]?.id ?? '', {
-      itemCount: PACK,
-      minutes: 50,
-      ...daily(1),
-      buylv: systems[id].opens,
-    }),
-  )
+const materialsSold = systemsWithMaterial.map(id =>
+  goods(`cm_${id}`, materialOf(id), {
+    itemCount: PACK,
+    minutes: 50,
+    ...daily(1),
+    buylv: systems[id].opens,
+  }),
+)
 
 /** Boxes with a boss's equipment for every third tier, for players who have had no luck. */
 const boxes = [3, 6, 9, 12, 15, 18, 21, 24].map(tier =>

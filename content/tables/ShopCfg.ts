@@ -6,10 +6,10 @@ import { healingBooks } from '../combat/healing'
 import { books } from '../combat/skills'
 import { potions } from '../drops'
 import { ITEM } from '../items/ids'
-import { materials, soldDaily } from '../materials'
+import { materialOf, soldDaily, systemsWithMaterial } from '../materials'
 import { coins, MATERIAL_PER_HOUR } from '../progression'
 import { rows } from '../rows'
-import { type SystemId, systems } from '../systems'
+import { systems } from '../systems'
 
 /** The pages of the shop, for the column `type`. Each is named after the money that it takes. */
 export const SHOP_PAGE = { coins: 1, charms: 2, honour: 5 } as const
@@ -63,16 +63,14 @@ const cheaperAtFirst = (usual: number): More => ({
  * system that he likes best, and needn't wait until he has found enough. A piece costs what a player 20 levels above the
  * opening earns while he finds one.
  */
-const materialsSold = (Object.keys(materials) as SystemId[])
-  .filter(id => systems[id].built)
-  .map(id => {
-    const daily = soldDaily(id)
-    return goods(`m_${id}`, materials[id]?.id ?? '', price(60 / MATERIAL_PER_HOUR, systems[id].opens + 20), {
-      buylv: systems[id].opens,
-      maxBuyCount: Math.max(...daily.map(([, count]) => count)),
-      levelLimitCount: daily.map(entry => entry.join(':')).join(),
-    })
+const materialsSold = systemsWithMaterial.map(id => {
+  const daily = soldDaily(id)
+  return goods(`m_${id}`, materialOf(id), price(60 / MATERIAL_PER_HOUR, systems[id].opens + 20), {
+    buylv: systems[id].opens,
+    maxBuyCount: Math.max(...daily.map(([, count]) => count)),
+    levelLimitCount: daily.map(entry => entry.join(':')).join(),
   })
+})
 
 const all = [
   ...healing.slice(0, 1),
