@@ -1,6 +1,7 @@
 import { ProtoId } from '../../../protocol/ids'
 import { DataAPI } from '../../core/DataAPI'
 import { NetAPI } from '../../core/net/NetAPI'
+import { UNADORNED } from '../../world/figures/RoleModelComp'
 import { AuraPage } from './AuraPage'
 import { halo } from './auras'
 
@@ -11,7 +12,7 @@ export default class GuangHuanUpPanel extends AuraPage {
   /** The preview hides the soul ring, wings and fabao, which would cover the halo. */
   protected lookOf(tier: number) {
     const guangHuanId = DataAPI.getGuangHuanLevel(tier)?.uires ?? 0
-    return { look: { guangHuanId, hunhuanLv: -1, wingId: 0, fabaoId: 0 } }
+    return { look: { ...UNADORNED, guangHuanId } }
   }
   /** Sends the request at once: there are no upgrade cards for the halo. */
   protected askStep(): void {

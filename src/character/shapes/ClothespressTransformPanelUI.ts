@@ -8,13 +8,14 @@ import { PLACES } from '../../cultivation/authority/track'
 import GrowthBox from '../../cultivation/growth/GrowthBox'
 import LookStage from '../../cultivation/growth/LookStage'
 import { UIBase } from '../../ui/panels/UIBase'
+import { UNADORNED } from '../../world/figures/RoleModelComp'
 import { largeEffect, WardrobeRow } from '../wardrobe/WardrobeRow'
 import { hasShape, isDue, regaliaOf, type Shape, shapes } from './shapes'
 
 /** Values of `what` in the request C_752. */
 const [TAKE, LEAVE] = [1, 2]
 /** The preview shows the shape without any gear, since a shape replaces it. */
-const ALONE = { weaponId: 0, wingId: 0, fabaoId: 0, guangHuanId: 0, hunhuanLv: -1, hatId: 0, shieldId: -1 }
+const ALONE = { ...UNADORNED, weaponId: 0, hatId: 0, shieldId: -1 }
 
 /** The page of the shapes (化形) that the player can take on in place of his own figure. */
 export default class ClothespressTransformPanel extends UIBase {

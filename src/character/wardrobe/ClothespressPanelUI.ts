@@ -18,7 +18,7 @@ import { PopManager } from '../../ui/questions/PopManager'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import { ActionType, DIR } from '../../world/figures/CritterConst'
 import { updateCritterModel } from '../../world/figures/mapLooks'
-import RoleModelComp, { type Look } from '../../world/figures/RoleModelComp'
+import RoleModelComp, { type Look, UNADORNED } from '../../world/figures/RoleModelComp'
 import { WORN, ClothesPressManager as wardrobe } from './ClothesPressManager'
 import { gainsOfFashion, gainsOfTitle, linesOf } from './gains'
 import { getFashionSuit, SuitPart } from './queries'
@@ -248,15 +248,11 @@ export default class ClothespressPanel extends TabPanel {
   }
   /** Shows the player with some parts changed, and without wings, fabao and other additions. */
   #preview(look: Look): void {
-    const withoutAdditions = {
-      wingId: 0,
-      fabaoId: 0,
-      guangHuanId: 0,
-      hunhuanLv: -1,
-      zqHuanhuaLv: 0,
-      shieldId: -1,
-    }
-    this.model.changeRes({ ...withoutAdditions, ...look }, ActionType.Stand, DIR.DIR_DOWN)
+    this.model.changeRes(
+      { ...UNADORNED, zqHuanhuaLv: 0, shieldId: -1, ...look },
+      ActionType.Stand,
+      DIR.DIR_DOWN,
+    )
   }
 
   // ---- buttons ----

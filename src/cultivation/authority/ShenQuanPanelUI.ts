@@ -15,6 +15,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { hasWindow } from '../../ui/panels/windows'
+import { UNADORNED } from '../../world/figures/RoleModelComp'
 import GrowthBox from '../growth/GrowthBox'
 import { canStep, levelOf } from '../growth/growing'
 import LookStage from '../growth/LookStage'
@@ -26,7 +27,7 @@ const MAN = 1
 /** The tab of the wardrobe with the shapes (化形), which a complete set unlocks. */
 const SHAPES_TAB = 3
 /** The preview shows the robe without wings, artifact, aura, hat or shield. */
-const BARE = { wingId: 0, fabaoId: 0, guangHuanId: 0, hunhuanLv: -1, hatId: 0, shieldId: -1 }
+const BARE = { ...UNADORNED, hatId: 0, shieldId: -1 }
 
 type Realm = RowOf<'ShenQuanListCfg'>
 

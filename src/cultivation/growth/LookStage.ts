@@ -2,7 +2,7 @@ import { press } from '../../engine/press'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import { ActionType, DIR } from '../../world/figures/CritterConst'
-import RoleModelComp, { type Look } from '../../world/figures/RoleModelComp'
+import RoleModelComp, { type Look, UNADORNED } from '../../world/figures/RoleModelComp'
 
 interface Shown {
   name: string
@@ -23,8 +23,6 @@ interface Shown {
   hint?: string
 }
 
-/** The runner's look: without anything that would hide the footprints. */
-const PLAIN_LOOK: Look = { guangHuanId: 0, hunhuanLv: -1, wingId: 0, fabaoId: 0 }
 /**
  * The creature stands at 78% of the height, below 56 px for the name. Map creatures are small, so they are enlarged.
  */
@@ -85,7 +83,8 @@ export default class LookStage extends ComponentBase {
     if (prints) {
       // each print starts a little later than the one before, as when running
       for (const [i, print] of this.prints.entries()) print.play(prints, { startFrame: i * 2 })
-      this.runner.changeRes(PLAIN_LOOK, ActionType.RUN, DIR.DIR_DOWN_RIGHT)
+      // without anything that would hide the footprints
+      this.runner.changeRes(UNADORNED, ActionType.RUN, DIR.DIR_DOWN_RIGHT)
     }
     // the id of a large picture is the model id with a 9 in front
     if (beast) this.beast.play(Number(`9${beast}`))

@@ -58,6 +58,8 @@ export interface Look {
   /** The level of the mount. Windows show no mounts, so it has no effect. */
   zqHuanhuaLv?: number
 }
+/** The part of a look that leaves out what surrounds the figure: wings, artifact, halo and soul ring. */
+export const UNADORNED = { wingId: 0, fabaoId: 0, guangHuanId: 0, hunhuanLv: -1 } satisfies Look
 
 const isWorn = (id: unknown): id is Id => Boolean(id) && id !== '0'
 const ownNumber = (att: ATT): number => GameAPI.numberOf(att)
