@@ -6,10 +6,9 @@ import { wallTime } from '../../src/core/wallTime'
 import { sell } from '../base/goods/price'
 import { Refusal } from '../base/Refusal'
 import { runOf } from '../base/schedule'
-import { rollDrops, wasKilledByBots } from '../combat/drops'
+import { dropsDuring } from '../combat/drops'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { Monster } from '../world/Monster'
 import { addCount, recordsOf } from './records'
 
 const DAY = 86_400_000
@@ -42,15 +41,5 @@ export default feature({
     },
   },
 
-  killed(victim, killer) {
-    const { region } = victim
-    if (!region || !(victim instanceof Monster) || !runOf(region.game, EXCHANGE_ID)) return
-    if (wasKilledByBots(victim, killer)) return
-    rollDrops(
-      region,
-      victim,
-      [victim.isBoss ? [SEAL, 100, seals.perBoss] : [SEAL, seals.chance]],
-      victim.owner,
-    )
-  },
+  killed: dropsDuring(EXCHANGE_ID, SEAL, seals.chance, () => seals.perBoss),
 })

@@ -8,6 +8,7 @@ import { leavesPrizes, notePickedUp, prizesOf, sendPrizes } from '../base/fights
 import { give, isMoney, newOrigin, type Origin, putIn, tradable } from '../base/goods/bag'
 import { Refusal } from '../base/Refusal'
 import { bonusOf } from '../base/rights'
+import { runOf } from '../base/schedule'
 import { feature } from '../feature'
 import type { UptimeMoment } from '../Times'
 import { type Cell, distance } from '../world/cells'
@@ -39,7 +40,7 @@ export const dropFactorOf = (player: Player | undefined): number =>
   player?.game.uptimeLeft(player.role.luckyUntil) ? LUCK_FACTOR : 1
 
 /** Whether only bots have killed a monster. It then has no drops, since bots pick nothing up. */
-export const wasKilledByBots = (victim: Monster, killer: Fighter): boolean =>
+const wasKilledByBots = (victim: Monster, killer: Fighter): boolean =>
   killer instanceof Player && killer.isBot && !victim.owner
 
 /** Picks up drops by their ids, and returns the ids of those that the player got. */
@@ -102,6 +103,22 @@ export function rollDrops(region: Region, from: Cell, chances: readonly Chance[]
     Object.assign(new Drop(item, count, owner), { team }),
   )
   lay(region, from, drops)
+}
+
+/** Lets monsters drop an item while an activity runs: bosses always leave some, other monsters one by chance. */
+export function dropsDuring(
+  activity: string,
+  item: string,
+  chance: number,
+  countFromBoss: (owner?: Player) => number,
+) {
+  return (victim: Fighter, killer: Fighter): void => {
+    const { region } = victim
+    if (!region || !(victim instanceof Monster) || !runOf(region.game, activity)) return
+    if (wasKilledByBots(victim, killer)) return
+    const { isBoss, owner } = victim
+    rollDrops(region, victim, [isBoss ? [item, 100, countFromBoss(owner)] : [item, chance]], owner)
+  }
 }
 
 /** The origin of a piece of gear, which its tip shows later. */

@@ -1,7 +1,7 @@
 // Game master commands for testing sets of gear.
 import { allSets, pieceOf } from '../../content/items/sets'
 import { type Commands, inWorld } from '../base/gmCommand'
-import { itemAt, newPiece, putAt, remove, showWorn } from '../base/goods/bag'
+import { newPiece, putOn } from '../base/goods/bag'
 import { devour } from '../character/suits/legacy'
 
 /** More pieces than any set has. */
@@ -13,12 +13,8 @@ export default {
     run: inWorld((player, wanted = '', tier = '1', count = ALL) => {
       const set = allSets.find(({ prefix }) => prefix === wanted.toUpperCase())
       if (!set?.tiers[Number(tier) - 1]) return '没有这个套装或阶'
-      for (const slot of [...set.pieces.keys()].slice(0, Number(count))) {
-        const old = itemAt(player, set.container, slot)
-        if (old) remove(player, [old])
-        putAt(player, newPiece(player, pieceOf(set, Number(tier), slot)), set.container, slot)
-        showWorn(player, set.container, slot)
-      }
+      for (const slot of [...set.pieces.keys()].slice(0, Number(count)))
+        putOn(player, newPiece(player, pieceOf(set, Number(tier), slot)))
       return undefined
     }),
   },

@@ -442,7 +442,7 @@ export function putAt(player: Player, piece: Piece, container: number, slot: num
 /** Whether gear is worn as soon as the character gets it, and can never be taken off. */
 const isWornForGood = (id: string): boolean => findRow('EquipCfg', id)?.canTakeOff === 0
 
-/** Puts on gear that can never be taken off. It replaces the piece in its slot. */
+/** Puts on gear that wasn't in the bag. The piece that was in its slot is lost. */
 export function putOn(player: Player, piece: Piece, source?: number): void {
   const { otherIndex, putSpace } = findRow('EquipCfg', piece.id) ?? {}
   if (otherIndex === undefined || putSpace === undefined) throw new Refusal('e_item')

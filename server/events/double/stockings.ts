@@ -12,11 +12,9 @@ import { countDeed } from '../../base/activities'
 import { summed } from '../../base/goods/bag'
 import { draw } from '../../base/goods/draws'
 import { deliver } from '../../base/goods/mail'
-import { runOf } from '../../base/schedule'
-import { rollDrops, wasKilledByBots } from '../../combat/drops'
+import { dropsDuring } from '../../combat/drops'
 import { feature } from '../../feature'
 import { totalsOf } from '../../payment/totals'
-import { Monster } from '../../world/Monster'
 import type { Player } from '../../world/Player'
 
 /** Opens stockings. This also works after the festival, but then they don't count for rewards. */
@@ -32,12 +30,10 @@ const isBlessed = (player?: Player): boolean => player !== undefined && totalsOf
 export default feature({
   effects: { M_OpenStocking: (player, _number, times) => openStockings(player, times) },
   conditions: { stockings: 'counted' },
-  killed(victim, killer) {
-    const { region } = victim
-    if (!region || !(victim instanceof Monster) || !runOf(region.game, STOCKINGS)) return
-    if (wasKilledByBots(victim, killer)) return
-    const { isBoss, owner } = victim
-    const countFromBoss = STOCKINGS_PER_BOSS + (isBlessed(owner) ? BLESSED_EXTRA : 0)
-    rollDrops(region, victim, [isBoss ? [STOCKING, 100, countFromBoss] : [STOCKING, STOCKING_CHANCE]], owner)
-  },
+  killed: dropsDuring(
+    STOCKINGS,
+    STOCKING,
+    STOCKING_CHANCE,
+    owner => STOCKINGS_PER_BOSS + (isBlessed(owner) ? BLESSED_EXTRA : 0),
+  ),
 })
