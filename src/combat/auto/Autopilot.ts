@@ -6,7 +6,7 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { Component } from '../../engine/Component'
 import type { Character } from '../../world/figures/Character'
 import type { CritterBase } from '../../world/figures/CritterBase'
-import { ActionType, CritterType, MOVE_TYPE } from '../../world/figures/CritterConst'
+import { ActionType, CritterType, isStep, MOVE_TYPE } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { isBoss } from '../../world/figures/mapRelations'
 import { byItself } from '../../world/map/choice'
@@ -27,7 +27,6 @@ import { MAIN_TASK_COMMAND, SelfControl } from './SelfControl'
 /** Ms between two searches for enemies and things nearby, which are too slow for every frame. */
 const SEARCH_PAUSE = 300
 
-const isStep = (action: ActionType): boolean => action === ActionType.WALK || action === ActionType.RUN
 /** Whether the figure stands still, so that it can begin something new. */
 const isReady = ({ actionType: action }: Character): boolean =>
   action === ActionType.Stand || action === ActionType.DAIJI

@@ -13,7 +13,7 @@ import { MapLayer } from '../map/MapLayer'
 import { BATTLE_MAP, FIRE } from '../map/mapIds'
 import type { ActionComp } from './ActionComp'
 import { ActionData } from './ActionData'
-import { ActionType, CritterType, type DIR } from './CritterConst'
+import { ActionType, CritterType, type DIR, isStep } from './CritterConst'
 import type { CritterData } from './CritterData'
 import { CritterEffects } from './CritterEffects'
 import { CritterUtils } from './CritterUtils'
@@ -47,7 +47,6 @@ const COMPANION_STEP = 100
 /** Ms of a summoned creature's step, at a speed of 1. */
 const SUMMONED_STEP = 200
 
-const isStep = (type: ActionType): boolean => type === ActionType.WALK || type === ActionType.RUN
 /** Whether the action ends on another cell: a step, a dash, a push or a pull. */
 const changesCell = ({ type, isChong, isJiTui }: ActionData): boolean => isStep(type) || isChong || isJiTui
 

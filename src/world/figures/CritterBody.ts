@@ -10,7 +10,7 @@ import { Node } from '../../engine/Node'
 import type { Tint } from '../../engine/Skin'
 import type { FrameOrder } from './BinManager'
 import { CritterBase } from './CritterBase'
-import { ActionType, CritterType, DIR, ModelType } from './CritterConst'
+import { ActionType, CritterType, DIR, isStep, ModelType } from './CritterConst'
 import type { CritterData } from './CritterData'
 import { DressComp, type LayerGroup } from './DressComp'
 import { Shadow } from './Shadow'
@@ -230,7 +230,7 @@ export abstract class CritterBody extends CritterBase {
   /** Makes a walking figure lean from side to side. Only the shadow stays where it is. */
   #sway(frame: number): void {
     const { actionType, cloth, bodyNode } = this
-    const isGoing = actionType === ActionType.WALK || actionType === ActionType.RUN
+    const isGoing = isStep(actionType)
     // Each foot carries the figure for half of the frames. Three positions are enough, since each change costs time in
     // a crowd.
     const side = isGoing && cloth ? Math.round(Math.cos((frame / cloth.frameCount) * 2 * Math.PI)) : 0

@@ -23,6 +23,8 @@ export enum ActionType {
   FOLLOWER_RUN = 20,
   COUNT = 21,
 }
+/** Whether a figure takes a step. */
+export const isStep = (action: ActionType): boolean => action === ActionType.WALK || action === ActionType.RUN
 
 /** Directions, clockwise from the top of the screen: the neighbours of d are (d + 7) % 8 and (d + 1) % 8. */
 export enum DIR {
