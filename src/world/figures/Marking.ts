@@ -1,5 +1,6 @@
 import { ConfigAPI } from '../../core/ConfigAPI'
 import { Component } from '../../engine/Component'
+import { createCanvas } from '../../engine/createCanvas'
 import type { Sheet } from '../../engine/Skin'
 
 export type Cells = readonly (readonly [dx: number, dy: number])[]
@@ -90,11 +91,7 @@ function draw(key: string, cells: Cells, { fill, glow, rim }: MarkLook): Sheet {
   const reachY = Math.max(...cells.map(([, dy]) => Math.abs(dy)))
   const width = (2 * reachX + 1) * w + 2 * EDGE
   const height = (2 * reachY + 1) * h + 2 * EDGE
-  const image = document.createElement('canvas')
-  image.width = width
-  image.height = height
-  const pen = image.getContext('2d')
-  if (!pen) throw new Error('no canvas to draw on')
+  const [image, pen] = createCanvas(width, height)
   pen.translate(width / 2, height / 2)
   const path = pathOf(cells)
   /** Draws only the soft shadow of a shape. The shape itself is drawn outside of the picture. */

@@ -1,13 +1,10 @@
 import { Component } from '../../engine/Component'
+import { createCanvas } from '../../engine/createCanvas'
 import type { Sheet } from '../../engine/Skin'
 
 /** Draws a soft spot, with its colours from the middle outwards. */
 function draw(key: string, width: number, height: number, colors: readonly [number, string][]): Sheet {
-  const image = document.createElement('canvas')
-  image.width = width
-  image.height = height
-  const pen = image.getContext('2d')
-  if (!pen) throw new Error('no canvas to draw on')
+  const [image, pen] = createCanvas(width, height)
   const spot = pen.createRadialGradient(0, 0, 0, 0, 0, width / 2)
   for (const [position, color] of colors) spot.addColorStop(position, color)
   pen.translate(width / 2, height / 2)

@@ -1,4 +1,5 @@
 import { RemoteLoadManager } from '../../core/loading/RemoteLoadManager'
+import { createCanvas } from '../../engine/createCanvas'
 import { BRUSH_FONT } from '../../engine/page/fonts'
 import { type Look, pictures } from '../../engine/page/pictures'
 import type { Sheet } from '../../engine/Skin'
@@ -51,19 +52,11 @@ function draw({ image, icon, text, color }: Look): Promise<HTMLCanvasElement> {
   return icon ? drawIcon(icon, color) : drawSeal(text ?? '宝')
 }
 
-function createCanvas(): [HTMLCanvasElement, CanvasRenderingContext2D] {
-  const image = document.createElement('canvas')
-  image.width = image.height = SIZE
-  const pen = image.getContext('2d')
-  if (!pen) throw new Error('no canvas to draw on')
-  return [image, pen]
-}
-
 async function drawImage(address: string): Promise<HTMLCanvasElement> {
   const picture = new Image()
   picture.src = address
   await picture.decode()
-  const [image, pen] = createCanvas()
+  const [image, pen] = createCanvas(SIZE, SIZE)
   pen.drawImage(picture, 0, 0, SIZE, SIZE)
   return image
 }
@@ -73,7 +66,7 @@ async function drawIcon(name: string, color = GOLD): Promise<HTMLCanvasElement> 
   const icon = new Image(SIZE, SIZE)
   icon.src = `/icons/${name}.svg`
   await icon.decode()
-  const [shape, pen] = createCanvas()
+  const [shape, pen] = createCanvas(SIZE, SIZE)
   pen.drawImage(icon, 4, 4, SIZE - 8, SIZE - 8)
   pen.globalCompositeOperation = 'source-in'
   pen.fillStyle = color
@@ -86,7 +79,7 @@ async function drawIcon(name: string, color = GOLD): Promise<HTMLCanvasElement> 
   light.addColorStop(1, '#1a0a007a')
   pen.fillStyle = light
   pen.fillRect(0, 0, SIZE, SIZE)
-  const [image, over] = createCanvas()
+  const [image, over] = createCanvas(SIZE, SIZE)
   over.shadowColor = '#000'
   over.shadowBlur = 3
   // each time the shadow around the icon becomes darker
@@ -98,7 +91,7 @@ async function drawIcon(name: string, color = GOLD): Promise<HTMLCanvasElement> 
 async function drawSeal(text: string): Promise<HTMLCanvasElement> {
   const font = `${SIZE * 0.62}px "${BRUSH_FONT}"`
   await document.fonts.load(font, text)
-  const [image, pen] = createCanvas()
+  const [image, pen] = createCanvas(SIZE, SIZE)
   pen.fillStyle = '#a52a1e'
   pen.roundRect(4, 4, SIZE - 8, SIZE - 8, 8)
   pen.fill()
