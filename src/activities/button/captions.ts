@@ -13,10 +13,11 @@ import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { wallHour } from '../../core/wallTime'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import type { SysOpenRow } from '../../hud/tables'
+import { ITEM_ID } from '../../items/things/ItemConst'
 import { activeManager } from '../../needs/activeManager'
 import { juBaoPenManager } from '../../needs/juBaoPenManager'
 import { caches } from '../checks/caches'
-import { totalPaidCents } from '../checks/giftsAndSwords'
+import { nextGift, totalPaidCents } from '../checks/giftsAndSwords'
 import { endOf } from '../offers/weapons'
 import { firstRecharge } from './firstRecharge'
 
@@ -59,8 +60,6 @@ export enum ButtonKind {
 
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
-/** The coupon that makes a sponsorship (赞助) cheaper for some days. */
-const COUPON = '322001'
 
 const missingYuan = (cents: number): string => `再充${cents / 100}元`
 const greenText = (text: string): Caption => ({ text, color: COLOR_CONST.GREEN })
@@ -139,12 +138,11 @@ function bowlCaption(): Caption | null {
 
 /** The caption of the gifts for the total of recharges. */
 function totalGiftsCaption(): Caption | null {
-  const nextGift = GameAPI.me.chaozhiGiftIndex + 1
-  const row = DataManager.getData('ChaoZhiCfg', nextGift)
+  const row = DataManager.getData('ChaoZhiCfg', nextGift())
   if (!row) return null
   const paid = totalPaidCents()
   if (paid < row.needRmb) return { text: missingYuan(row.needRmb - paid), color: COLOR_CONST.RED }
-  const isLastGift = DataManager.getData('ChaoZhiCfg', nextGift + 1) === undefined
+  const isLastGift = DataManager.getData('ChaoZhiCfg', nextGift() + 1) === undefined
   return greenText(isLastGift ? '已激活最终奖励' : '奖励可领取')
 }
 
@@ -162,7 +160,7 @@ const captionRules: Record<string, CaptionRule> = {
         : countdown(GameUtils.firstPayItemTime()),
     events: [EventType.FIRSTRECHARGER_TIME_CHANGE],
     attributes: [ATT.zanZhuDiscountTime],
-    item: COUPON,
+    item: ITEM_ID.FirstRecharge_YHJ,
   },
   so_shenmotouzi: { caption: () => countdown(GameUtils.verediTouZiTime()) },
   so_guanming: { caption: namingCaption },

@@ -19,8 +19,8 @@ const { Active_NotGet, Active_HasGet } = ACTIVE_STATUS
 export const totalPaidCents = (): number =>
   GameAPI.numberOf(ATT.attr_totalRechargeGold) +
   (PfManger.isBellwyn ? GameAPI.numberOf(ATT.redPacketGold) : 0)
-/** The number of the next gift that the player can claim. */
-const nextGift = (): number => GameAPI.me.chaozhiGiftIndex + 1
+/** The number of the next gift that the player can claim, from 1: they are claimed one after the other. */
+export const nextGift = (): number => GameAPI.me.chaozhiGiftIndex + 1
 
 /** Whether the next gift can be claimed. */
 export function checkChaoZhiHaoLiRed(): boolean {

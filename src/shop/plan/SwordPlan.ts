@@ -1,5 +1,5 @@
 import { ProtoId } from '../../../protocol/ids'
-import { checkChaoZhiHaoLiRed, totalPaidCents } from '../../activities/checks/giftsAndSwords'
+import { checkChaoZhiHaoLiRed, nextGift, totalPaidCents } from '../../activities/checks/giftsAndSwords'
 import { checkIsShowSubOpenActivity } from '../../activities/checks/visibility'
 import { priceOf } from '../../activities/offers/pay'
 import { canPay, priceText } from '../../activities/offers/purchase'
@@ -66,9 +66,6 @@ class PageTab extends Row<Page> {
     this.mark('news', isDue)
   }
 }
-
-/** The number of the next gift that the player can claim, from 1: they are claimed one after the other. */
-const nextGift = (): number => GameAPI.me.chaozhiGiftIndex + 1
 
 class GiftRow extends Row<GiftStep> {
   readonly txt_condition = this.rich('txt_condition')
