@@ -2,6 +2,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { format, Lang } from '../../config/Lang'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
+import { GameUtils } from '../../core/GameUtils'
 import { MyUtils } from '../../core/MyUtils'
 import { Row } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
@@ -13,8 +14,8 @@ import type { Item } from '../../items/things/stock'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
-import { thingOf } from './AuctionItem'
-import { AuctionManager, type Lot, Purse } from './AuctionManager'
+import { currencyOf, thingOf } from './AuctionItem'
+import { AuctionManager, type Lot } from './AuctionManager'
 import { SHELF, TAX } from './rules'
 
 class OwnLot extends Row<Lot> {
@@ -26,12 +27,12 @@ class OwnLot extends Row<Lot> {
   readonly txtPrice2 = this.label('txtPrice2')
 
   show(lot: Lot): void {
-    const { item, x: currentBid, y: fixedPrice, bids, status } = lot
+    const { item, x: currentBid, y: fixedPrice, bids } = lot
     this.cell.init(thingOf(lot))
     this.txtName.text = getItemName(item?.id ?? '')
     this.txtName.color = getItemColor(item?.id ?? '')
     this.txtBid.text = bids ? Lang.auction_6 : ''
-    for (const icon of this.icons) icon.frame = status === Purse.MONEY ? 'main_yuanbao' : 'main_fuwen'
+    for (const icon of this.icons) icon.frame = GameUtils.getMoneyImg(currencyOf(lot))
     this.txtPrice.text = MyUtils.formatNum(currentBid)
     this.txtPrice2.text = MyUtils.formatNum(fixedPrice)
   }
