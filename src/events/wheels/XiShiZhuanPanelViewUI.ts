@@ -137,20 +137,15 @@ export default class XiShiZhuanPanelView extends ActivityPage {
         ActiveManager.instance.sendMsgReward(id, DRAWN_PRIZE)
         this.logList.data = rareWheelWins.log
       }
-      // the page was closed before the answer
-      if (!isSeries && !this.node.running) {
-        takePrize()
-        this.choujiang = false
-        return
-      }
-      if (!isSeries) {
+      if (!isSeries && this.node.running) {
         this.wheel.turnTo(cell, () => {
           takePrize()
           this.choujiang = false
         })
         return
       }
-      this.wheel.rest(cell)
+      // a series doesn't wait for the hand, nor does a single draw whose page was closed before the answer
+      if (isSeries) this.wheel.rest(cell)
       takePrize()
       // closing the page ends the series
       this.choujiang = this.tenCountLeft > 0 && this.node.running
