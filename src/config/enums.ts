@@ -229,6 +229,8 @@ export enum VipPage {
   SOUL_RINGS = 1,
   SPONSORSHIPS = 2,
 }
+/** The page for recycling in the window of the bag. */
+export const RECYCLING_PAGE = '2'
 /** Button areas of the main screen. */
 export enum SYS_AREA_M {
   RIGHT_BOTTOM = 1,

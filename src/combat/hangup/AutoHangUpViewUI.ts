@@ -1,6 +1,6 @@
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
-import { COLOR_CONST } from '../../config/enums'
+import { COLOR_CONST, RECYCLING_PAGE } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -16,7 +16,6 @@ import { chosenMaps, claim, MONTHLY_CARD, type Status, statusOf, timeText } from
 
 /** Pages of other windows, by their positions there. */
 const SETTINGS_PAGE = { general: '0', protection: '1', drops: '3' }
-const RECYCLING_PAGE = '2'
 const DECOMPOSING_PAGE = '1'
 
 type StatusText = readonly [text: string, isGood: boolean]

@@ -1,5 +1,6 @@
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
+import { RECYCLING_PAGE } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -14,8 +15,6 @@ import UIManager from '../../ui/panels/UIManager'
 
 /** The number of free slots at which the bag counts as full, if the tables don't say it. */
 const FULL = 5
-/** The tab of the bag's window for recycling. */
-const RECYCLING = '2'
 /**
  * How many times a full bag may lead to the offer to exchange equipment for red packets. Occasions on which nothing
  * could be offered count, too.
@@ -30,7 +29,7 @@ export class BagMark extends ComponentBase {
   /** The hint with a button for recycling, which players with a diamond card get in place of `BagFullPanelUI`. */
   readonly bagFullNode = this.child('bagFullNode')
   readonly recy_btn = this.button('bagFullNode/recy_btn', () =>
-    UIManager.instance?.showOrHidePanel(PANEL_ID.BagPanel, RECYCLING),
+    UIManager.instance?.showOrHidePanel(PANEL_ID.BagPanel, RECYCLING_PAGE),
   )
 
   override onLoad(): void {

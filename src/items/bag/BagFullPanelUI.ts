@@ -1,3 +1,4 @@
+import { RECYCLING_PAGE } from '../../config/enums'
 import { ConfigAPI } from '../../core/ConfigAPI'
 import { GameAPI } from '../../core/GameAPI'
 import type { Node } from '../../engine/Node'
@@ -20,7 +21,7 @@ export default class BagFullPanel extends UIPanel {
   })
   // with `par1` the page of recycling also opens for players without its privilege
   readonly btnRecycle = this.button('btnRecycle', () =>
-    UIManager.instance?.showOrHidePanel(PANEL_ID.BagPanel, { par1: '2' }),
+    UIManager.instance?.showOrHidePanel(PANEL_ID.BagPanel, { par1: RECYCLING_PAGE }),
   )
   readonly noMore = this.toggle('noMore', on => {
     GameAPI.me.isBagFullNotShow = on

@@ -1,3 +1,4 @@
+import { RECYCLING_PAGE } from '../../config/enums'
 import { vipManager } from '../../needs/vipManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { type TabPage, TabPanel } from '../../ui/panels/TabPanel'
@@ -36,7 +37,7 @@ export default class BagPanel extends TabPanel<Page> {
    */
   override refresh(params?: string | { par1?: string } | null): void {
     if (typeof params === 'object' && params?.par1 === '1') this.checkVip_storage = false
-    if (typeof params === 'object' && params?.par1 === '2') this.checkVip_recycle = false
+    if (typeof params === 'object' && params?.par1 === RECYCLING_PAGE) this.checkVip_recycle = false
     this.#isRefused = false
     super.refresh(params)
     // if a page was refused the window shows the bag

@@ -1,6 +1,7 @@
 import { ATT } from '../../config/ATT'
 import { SKILL_ZHILIAOSHU } from '../../config/constants'
 import { DataManager } from '../../config/DataManager'
+import { RECYCLING_PAGE } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -37,8 +38,6 @@ const PARTNER_CARD = '260101'
 const HEALING_BOOK = '390002'
 /** The level from which the page has a button for decomposing. */
 const DECOMPOSE_LEVEL = 160
-/** The page of recycling in the window of the bag. */
-const RECYCLING_TAB = '2'
 
 /** The attributes that count as the player's level: his rebirths, too. */
 const levels = [ATT.net_level, ATT.net_zslevel]
@@ -53,7 +52,7 @@ export default class BagView extends UIBase {
   readonly txtCount = this.label('txtCount')
   readonly btnSort = this.part('btnSort', SortButton)
   readonly btnRecycle = this.button('btnRecycle', () =>
-    UIManager.instance?.showPanel(PANEL_ID.BagPanel, RECYCLING_TAB),
+    UIManager.instance?.showPanel(PANEL_ID.BagPanel, RECYCLING_PAGE),
   )
   readonly btnDecompose = this.button('btnDecompose', () => this.#decompose())
   /** The open tab above the grid: 0 for all items in their slots, 1 for equipment, 2 for everything else. */

@@ -1,5 +1,5 @@
 import { ATT } from '../../config/ATT'
-import { COLOR_CONST } from '../../config/enums'
+import { COLOR_CONST, RECYCLING_PAGE } from '../../config/enums'
 import { format, Lang } from '../../config/Lang'
 import { UserConst } from '../../config/UserConst'
 import { EventProxy } from '../../core/EventProxy'
@@ -138,7 +138,7 @@ export default class RecyleView extends UIPanel {
     if (this.panelId && UIManager.instance?.isOpened(this.panelId as PANEL_ID)) {
       this.closeSelf()
       // with `par1` the page also opens for players without its privilege
-      UIManager.instance.showPanel(PANEL_ID.BagPanel, { par1: '2' })
+      UIManager.instance.showPanel(PANEL_ID.BagPanel, { par1: RECYCLING_PAGE })
       return
     }
     chooseDefaults()
