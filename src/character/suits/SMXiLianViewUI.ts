@@ -96,16 +96,10 @@ export default class SMXiLianView extends UIBase {
     }
     this.attr_checks2.onSelectCb = () => this.#showAttribute()
     const events = EventProxy.create(this.node)
-    const whileVisible = (work: () => void) => () => this.node.running && work()
     events.addEvent('WASHED', result => this.node.running && this.#onResult(result))
-    events.addEvent(
-      'WASH_SAVED',
-      whileVisible(() => this.draw()),
-    )
-    events.addEvent(
-      EventType.ITEM_CHANGE,
-      whileVisible(() => this.draw()),
-    )
+    const redraw = () => this.node.running && this.draw()
+    events.addEvent('WASH_SAVED', redraw)
+    events.addEvent(EventType.ITEM_CHANGE, redraw)
   }
 
   /** Chooses the piece with an undecided result, otherwise the first one. */
