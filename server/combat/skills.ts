@@ -3,6 +3,7 @@ import { skillsAt } from '../../content/combat/skills'
 import { findRow, table } from '../../content/tables'
 import type { QuickSlot } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
+import { fullId } from '../../src/combat/skills/ids'
 import type { SkillRow } from '../../src/combat/tables'
 import { BAG, spend } from '../base/goods/bag'
 import { changeAndTell } from '../base/growth/attributes'
@@ -144,8 +145,6 @@ export default feature({
     },
   },
 })
-
-const fullId = (id: string | number, lv: number) => `${id}${String(lv).padStart(3, '0')}`
 
 /**
  * The highest level up to `lv` that this version of the game has; 0 if it doesn't know the skill. Newer versions may

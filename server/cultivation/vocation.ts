@@ -2,6 +2,7 @@
 import { table } from '../../content/tables'
 import type { RandomMagic } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
+import { baseIdOf } from '../../src/combat/skills/ids'
 import { COST_MONEY_TYPE, DisconnectCase, JOB } from '../../src/config/enums'
 import type { Item } from '../base/goods/bag'
 import { charge } from '../base/goods/price'
@@ -51,9 +52,9 @@ function change(player: Player, job: JOB): void {
   role.skills = Object.fromEntries(
     skills.map(([id, skill]) => [skillFor(id), replacedSkills.has(id) ? { ...skill, isNew: true } : skill]),
   )
-  // the bar names a skill by its id, or with its level by three more digits
+  // the bar names a skill by its id or its full id
   role.quickBar = (role.quickBar ?? []).filter(
-    ({ id }) => !replacedSkills.has(id) && !replacedSkills.has(id.slice(0, -3)),
+    ({ id }) => !replacedSkills.has(id) && !replacedSkills.has(baseIdOf(id)),
   )
   role.items = role.items?.map(item => converted(item, old, job)) ?? []
   // a recast result that the player hasn't accepted yet is converted, too

@@ -2,6 +2,7 @@ import { findRow } from '../../content/tables'
 import type { Body, ReplyOf } from '../../protocol/codec'
 import { buildReply, MOVEMENT } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
+import { fullId } from '../../src/combat/skills/ids'
 import type { BlowEffects, SkillRow } from '../../src/combat/tables'
 import { ATT } from '../../src/config/ATT'
 import type { JOB } from '../../src/config/enums'
@@ -116,10 +117,10 @@ export class Player extends Fighter {
     return (this.#force ??= forceOf(this))
   }
 
-  /** The rows of the skills that the player has learned. A row's id ends with the skill's level in three digits. */
+  /** The rows of the skills that the player has learned. */
   get skills(): SkillRow[] {
     return Object.entries(this.role.skills ?? {}).flatMap(
-      ([id, { lv }]) => findRow('SkillCfg', `${id}${String(lv).padStart(3, '0')}`) ?? [],
+      ([id, { lv }]) => findRow('SkillCfg', fullId(id, lv)) ?? [],
     )
   }
 

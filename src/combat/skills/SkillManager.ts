@@ -15,13 +15,13 @@ import { GameAPI } from '../../core/GameAPI'
 import { IMG_URL_TYPE, RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { StringUtils } from '../../core/StringUtils'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import type { SkillRecord } from '../../world/player/SelfData'
 import type { SkillRow } from '../tables'
 import { bySpeed } from './cooldown'
+import { baseIdOf, fullId } from './ids'
 
 declare module '../../world/player/SelfData' {
   interface SkillRecord {
@@ -93,11 +93,6 @@ const WITHOUT_PREVIEW = [
 
 const bus = EventUtils.instance
 const rows = (): readonly SkillRow[] => DataManager.getDatas('SkillCfg') ?? []
-/** The digits at the end of a skill's full id that are its level. */
-const LEVEL_DIGITS = 3
-const fullId = (id: Id, lv: number): string => `${id}${StringUtils.prefixInteger(lv, LEVEL_DIGITS)}`
-/** The id of a skill without its level, by its full id. */
-export const baseIdOf = (id: Id): string => String(id).slice(0, -LEVEL_DIGITS)
 const isOurs = ({ vocation }: SkillRow): boolean => vocation === EVERY_JOB || vocation === GameAPI.me.job
 
 /** The player's skills as the server sends them: levels, practice and cooldowns. */

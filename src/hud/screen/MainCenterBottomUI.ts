@@ -1,5 +1,5 @@
+import { baseIdOf } from '../../combat/skills/ids'
 import { SkillControl } from '../../combat/skills/SkillControl'
-import { baseIdOf } from '../../combat/skills/SkillManager'
 import { CmdUtils } from '../../core/CmdUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
