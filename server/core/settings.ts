@@ -6,6 +6,7 @@ import { ProtoId } from '../../protocol/ids'
 import { GUIDE_PREFIX, userDefaults } from '../../src/config/UserConst'
 import type { RecycleRow } from '../../src/core/tables'
 import { fits } from '../base/bounds'
+import { isItem } from '../base/goods/bag'
 import { Refusal } from '../base/Refusal'
 import type { Role } from '../base/Role'
 import { feature } from '../feature'
@@ -74,7 +75,7 @@ export default feature({
     [ProtoId.C_34]({ role }, { itemList }) {
       const known = itemList
         .filter(({ type }) => findRow('PickupCfg', type))
-        .map(kind => ({ ...kind, itemList: kind.itemList.filter(isItem) }))
+        .map(kind => ({ ...kind, itemList: kind.itemList.filter(({ id }) => isItem(id)) }))
       role.pickUp = merge(role.pickUp ?? [], known, item => item.type)
     },
   },
@@ -87,7 +88,7 @@ function isSetting({ key }: Setting): boolean {
   if (key.startsWith(GUIDE_PREFIX))
     return findRow('GuideArrowCfg', key.slice(GUIDE_PREFIX.length)) !== undefined
   // an item, or a potion that the character drinks by itself
-  return isItem({ id: key.replace(/^autoDrug/, '') })
+  return isItem(key.replace(/^autoDrug/, ''))
 }
 /** The keys of the lasting settings for recycling, "recyle_" and an id: one for each item, and one for each kind. */
 const recycledKeys = new Set(
@@ -144,9 +145,6 @@ function convertFormerKinds(entries: Setting[]): Setting[] {
   known.delete('recyle_3')
   return [...new Map([...known, ...converted])].map(([key, choice]) => ({ key, choice }))
 }
-
-/** Whether there is an item with that id. */
-const isItem = ({ id }: { id: string }): boolean => Boolean(findRow('ItemCfg', id) ?? findRow('EquipCfg', id))
 
 /** Merges two lists. A new entry replaces the old one with the same key. */
 function merge<T>(old: T[], news: T[], key: (item: T) => unknown): T[] {

@@ -3,7 +3,7 @@ import { findRow, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { monstersOn } from '../base/fights/lairs'
 import { type Commands, inWorld } from '../base/gmCommand'
-import { BAG, give, spend, tradable } from '../base/goods/bag'
+import { BAG, give, isItem, remove, tradable } from '../base/goods/bag'
 import { giveExp } from '../base/growth/character'
 import { givePartner } from '../character/partner'
 import { givePet } from '../character/pets'
@@ -20,8 +20,6 @@ const ALL_READY = 2
 /** The highest level of the skills that each job learns. */
 const HIGHEST_SKILL_LEVEL = 6
 
-/** Whether an id is that of an item or a piece of gear. */
-export const isItem = (id: string): boolean => Boolean(findRow('ItemCfg', id) ?? findRow('EquipCfg', id))
 /** The cell two steps in front of the player. */
 const inFrontOf = (player: Player) => next(player, player.dir, 2)
 
@@ -79,10 +77,9 @@ export default {
   },
   'gmexp:-rmbeibao': {
     hint: '清空背包',
-    run: inWorld(player => {
-      for (const item of player.role.items?.filter(({ currentIndexX }) => currentIndexX === BAG) ?? [])
-        spend(player, item, item.count)
-    }),
+    run: inWorld(player =>
+      remove(player, player.role.items?.filter(({ currentIndexX }) => currentIndexX === BAG) ?? []),
+    ),
   },
   gmadddrop: {
     hint: '道具ID,数量',

@@ -2,13 +2,13 @@
 import { ProtoId } from '../../protocol/ids'
 import { FriendType } from '../../src/config/enums'
 import { type Commands, inWorld } from '../base/gmCommand'
+import { isItem } from '../base/goods/bag'
 import { sendMail } from '../base/goods/mail'
 import { allBots } from '../base/people/bots'
 import friends from '../social/friends'
 import teams from '../social/teams'
 import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
-import { isItem } from './fights'
 
 /** The free bot nearest to the player's level. */
 const nearestBot = (player: Player): Player | undefined =>

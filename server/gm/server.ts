@@ -1,10 +1,10 @@
 // Game master commands for the whole server: its clock, maintenance, gift codes and accounts.
 import { DisconnectCase } from '../../src/config/enums'
 import { type Command, type Commands, findRole } from '../base/gmCommand'
+import { isItem } from '../base/goods/bag'
 import type { Game } from '../Game'
 import { normalCode } from '../platform/gifts'
 import { beginMaintenance, endMaintenance } from '../platform/maintenance'
-import { isItem } from './fights'
 
 const MONTH = 31 * 86_400_000
 

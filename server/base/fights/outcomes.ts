@@ -5,7 +5,7 @@ import { feature } from '../../feature'
 import type { Link } from '../../Link'
 import type { Player } from '../../world/Player'
 import type { Region } from '../../world/Region'
-import type { Share } from '../goods/bag'
+import { type Share, summed } from '../goods/bag'
 import { type Letter, sendMail } from '../goods/mail'
 import { PATIENCE } from '../patience'
 import { perGame } from '../perGame'
@@ -50,9 +50,7 @@ const LOST = 2
 export type Prize = Letter & { things: readonly Share[] }
 /** Shows a player his prize. The items themselves come by mail. */
 export function showPrize(player: Player, isWon: boolean, { things }: Prize, region?: Region): void {
-  const all = new Map<string, number>()
-  for (const [thing, count] of things) all.set(thing, (all.get(thing) ?? 0) + count)
-  const items = [...all].map(([id, count]) => ({ id, count }))
+  const items = summed(things).map(([id, count]) => ({ id, count }))
   sendOutcome(player, ProtoId.S_145, { result: isWon ? WON : LOST, items }, region)
 }
 /** Mails a player his prize, and shows it to him. */

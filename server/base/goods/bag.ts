@@ -466,6 +466,8 @@ export function thingOf(name: string) {
   const id = isFree ? name.slice(1) : name
   return { id, isBinded: bindingOf(id, isFree ? 0 : 1) }
 }
+/** Whether an id is that of an item or a piece of gear. */
+export const isItem = (id: string): boolean => Boolean(findRow('ItemCfg', id) ?? findRow('EquipCfg', id))
 /** Whether items of that kind can be traded: gear, and items with a market price. All others are always bound. */
 export const isTraded = (id: string): boolean => fairPrice(id) !== undefined || !findRow('ItemCfg', id)
 /** The `isBinded` of an item: as wanted if its kind can be traded, else always 1. */
