@@ -22,7 +22,7 @@ export function worthFor(playerLevel: number, monsterLevel: number): number {
 }
 
 /** Each player's share of the total damage. */
-function damageSharesOf({ damageByPlayer }: Monster): Map<Player, number> {
+export function damageSharesOf({ damageByPlayer }: Monster): Map<Player, number> {
   const total = [...damageByPlayer.values()].reduce((sum, damage) => sum + damage, 0)
   return new Map([...damageByPlayer].map(([player, damage]) => [player, damage / total]))
 }
