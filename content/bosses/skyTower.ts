@@ -81,7 +81,7 @@ const levelOf = (index: number): number =>
 
 /** The guard spirit (器灵) that each fifth layer gives. */
 function spiritAt(layer: number, lv: number): Reward[] {
-  const grade = systems.so_qiling.built ? gradeAt(lv) : -1
+  const grade = gradeAt(lv)
   return grade < 0 ? [] : [[spiritOf((layer / 5 - 1) % kinds.length, grade), 1]]
 }
 
@@ -96,7 +96,7 @@ export const layers: readonly Layer[] = Array.from({ length: TOP }, (_, i) => {
     hall: inTurn(halls, i),
     lv,
     attack: advised(lv),
-    land: systems.so_veredi1.built ? 1 + Math.floor(i / 10) : 0,
+    land: 1 + Math.floor(i / 10),
     reward: [
       [inTurn(rewardMaterials, i), 3 + Math.floor(i / 25)],
       [FAKE_ITEM.MONEY_BIND, coins(4, lv)],

@@ -126,7 +126,7 @@ const YOUNG_HOURLY = 0.15
 /** The spirits that a strong monster of a level drops. A boss has several chances. */
 export function spiritsAt(level: number, chances = 1): Drop[] {
   const grade = gradeAt(level)
-  if (grade < 0 || !systems[SYSTEM].built) return []
+  if (grade < 0) return []
   const rolls = HUNT.elites + HUNT.bosses * HUNT.chances
   const percent = (hourly: number) => Math.round((hourly / rolls) * chances * 10_000) / 100
   const ordinary = groups.map(

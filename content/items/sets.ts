@@ -7,7 +7,7 @@ import { holyThings } from '../cultivation/holy'
 import { beasts, PIECES } from '../cultivation/holyBeasts'
 import { HUNT } from '../forging/gems'
 import { HIGHEST_LEVEL, minutesFrom, rangeAround, type Strength, strengthFrom } from '../progression'
-import { type SystemId, systems } from '../systems'
+import type { SystemId } from '../systems'
 
 /** How a piece's strength is spread: its weights for each attribute, compared with the other pieces of its set. */
 type Weights = Partial<Strength>
@@ -600,16 +600,14 @@ function chanceOf(set: GearSet, tier: number): number {
 
 /** The set pieces that a strong monster of a level drops. A boss's chances are `chances` times as high. */
 export const setsAt = (level: number, chances = 1): Drop[] =>
-  allSets
-    .filter(({ system }) => systems[system].built)
-    .flatMap(set => {
-      const tier = setTierAt(set, level)
-      if (!tier) return []
-      const { dustyShare = 0 }: GearSet = set
-      const chance = (part: number) => Math.round(chanceOf(set, tier) * chances * part * 100) / 100
-      return [
-        ...piecesOf(set, tier).map((id): Drop => [id, chance(1 - dustyShare)]),
-        // a dusty item takes the place of the four pieces of its constellation
-        ...dustyPiecesOf(set, tier).map((id): Drop => [id, chance(dustyShare * STARS_FOR_SLOT.length)]),
-      ]
-    })
+  allSets.flatMap(set => {
+    const tier = setTierAt(set, level)
+    if (!tier) return []
+    const { dustyShare = 0 }: GearSet = set
+    const chance = (part: number) => Math.round(chanceOf(set, tier) * chances * part * 100) / 100
+    return [
+      ...piecesOf(set, tier).map((id): Drop => [id, chance(1 - dustyShare)]),
+      // a dusty item takes the place of the four pieces of its constellation
+      ...dustyPiecesOf(set, tier).map((id): Drop => [id, chance(dustyShare * STARS_FOR_SLOT.length)]),
+    ]
+  })

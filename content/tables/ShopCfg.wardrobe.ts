@@ -15,21 +15,19 @@ const goods = [FASHION_ITEM.bridalDress, FASHION_ITEM.umbrella, FASHION_ITEM.moo
 export default rows(
   'ShopCfg',
   { key: ['shopId'], references: { itemId: 'ItemCfg' } },
-  systems[WARDROBE].built
-    ? goods.map(
-        (itemId, i): ShopGoods => ({
-          index: 40 + i,
-          shopId: `cw_${itemId}`,
-          itemId,
-          itemCount: 1,
-          currPrice: priceOf(itemId),
-          moneyType: COST_MONEY_TYPE.GOLD_ALL,
-          type: SHOP_PAGE.charms,
-          isShow: 1,
-          buylv: systems[WARDROBE].opens,
-          maxBuyCount: 1,
-          lifeMaxCount: 1,
-        }),
-      )
-    : [],
+  goods.map(
+    (itemId, i): ShopGoods => ({
+      index: 40 + i,
+      shopId: `cw_${itemId}`,
+      itemId,
+      itemCount: 1,
+      currPrice: priceOf(itemId),
+      moneyType: COST_MONEY_TYPE.GOLD_ALL,
+      type: SHOP_PAGE.charms,
+      isShow: 1,
+      buylv: systems[WARDROBE].opens,
+      maxBuyCount: 1,
+      lifeMaxCount: 1,
+    }),
+  ),
 )
