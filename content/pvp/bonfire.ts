@@ -31,8 +31,6 @@ export const FIRE_RADIUS = 9
 export const tinder = { id: '807021', name: '引火草', count: 16, back: 12, reach: 15 } as const
 /** The most torches that a player carries. */
 export const MOST_TORCHES = 30
-/** Torches that a player can throw at once. */
-export const BUNDLE = 10
 
 /** The stages of the fire: `heat` is how many torches it takes, `word` what is announced then. */
 export const flames = [
