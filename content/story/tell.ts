@@ -131,7 +131,7 @@ function expBetween(from: number, to: number): number {
 }
 
 /** The level from which levelling up takes longer than the tasks in between. */
-const SLOW_LEVEL = 71
+const SLOW_LEVEL = 31
 
 /**
  * Inserts a task to reach the level of the next chapter where that is needed: before each new map but the first and,
