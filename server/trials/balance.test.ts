@@ -93,12 +93,16 @@ test('hunting takes half an hour to level 30, three hours to 71 and eight to 100
     for (const [level, rate] of rates) expect.soft(rate, `at ${level}`).toBeGreaterThan(0.65)
   }
   // a monster takes a few seconds, and careful players need potions, but hardly ever die
-  for (const { level, learner } of hunts) {
-    const perMinute = learner.kills / time
-    expect
-      .soft([perMinute > 8, perMinute < 28], `${perMinute} kills a minute at ${level}`)
-      .toEqual([true, true])
-    expect.soft(learner.deaths, `deaths at ${level}`).toBeLessThan(2)
+  const [fewest, most] = [8, 28]
+  for (const level of measuredLevels) {
+    const learners = hunts.filter(hunt => hunt.level === level).map(({ learner }) => learner)
+    const kills = learners.map(learner => learner.kills / time)
+    const mean = kills.reduce((sum, count) => sum + count) / kills.length
+    // a single character may be lucky
+    const isPlanned =
+      mean > fewest && mean < most && Math.min(...kills) > fewest && Math.max(...kills) < 1.1 * most
+    expect.soft(isPlanned, `${kills} kills a minute at ${level}`).toBe(true)
+    for (const { deaths } of learners) expect.soft(deaths, `deaths at ${level}`).toBeLessThan(2)
   }
   const potions = hunts.reduce((sum, { learner }) => sum + learner.potions, 0) / hunts.length / time
   expect(potions).toBeGreaterThan(1)

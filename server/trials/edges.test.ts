@@ -127,7 +127,7 @@ test('critical hits can drain life, which the target may resist', async () => {
 })
 
 test('attacks can paralyse the target for a second, but not again at once', async () => {
-  const { player, foe, give, blow, setRandom, clock } = await duel()
+  const { player, foe, boss, dummy, give, blow, setRandom, clock } = await duel()
   player.force.hit = NEVER_MISSES
   setRandom(0.01)
   // the target resists as often as the attacker would paralyse
@@ -142,6 +142,11 @@ test('attacks can paralyse the target for a second, but not again at once', asyn
   foe.buffs.turn(clock.time)
   blow(foe)
   expect(foe.canStrike).toBe(true)
+
+  // plants can't be pushed, but paralysed; bosses neither
+  const plant = dummy(MONSTER.treeSpirit, 51, 49)
+  for (const monster of [plant, boss]) blow(monster)
+  expect([plant.canStrike, boss.canStrike]).toEqual([false, true])
 })
 
 test('luck makes maximum damage more frequent', async () => {

@@ -128,11 +128,11 @@ export function cutBy(from: Fighter, random: () => number): number {
 const NUMB = ['MaBi', 1_000] as const
 /** Ms after a numbness began for which its victim can't be numbed again. */
 const NUMB_PROOF = 10_000
-/** Draws whether a blow numbs its target. Those that can't be pushed, like bosses, can't be numbed either. */
+/** Draws whether a blow numbs its target. */
 export function benumb(from: Fighter, to: Fighter): void {
   const { game } = to.region ?? {}
   const chance = edgeOf(from, 'maBiRate') - edgeOf(to, 'kangMaBi')
-  if (!game || chance <= 0 || !to.canBePushed || game.now() < to.numbProofUntil) return
+  if (!game || chance <= 0 || !to.canBeNumbed || game.now() < to.numbProofUntil) return
   if (game.settings.random() >= chance) return
   to.numbProofUntil = game.now() + NUMB_PROOF
   to.buffs.add(...NUMB, from)
