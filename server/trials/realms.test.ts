@@ -150,6 +150,9 @@ test('a lord’s chests are also for players who fought an earlier lord and left
   }
   expect(await openChest(eve)).toBe(codeOf('e_drop'))
   expect(await openChest(ben)).toBe(0)
+  // each hears of the chests that he may open
+  const counts = [eve, ben].map(async ({ client }) => (await client.ask(ProtoId.C_184)).count)
+  expect(await Promise.all(counts)).toEqual([0, 2 * realm.chests])
 })
 
 test('dead lords stay dead after everybody has left the realm', async () => {

@@ -49,6 +49,7 @@ const lordsIn = new WeakMap<Region, Foes>()
  * The ids of the players who may open a chest: all who were there as its lord fell, and all who have fought in this run.
  */
 const sharersOf = new WeakMap<Thing, ReadonlySet<string>>()
+const mayOpen = ({ id }: Player, chest: Thing): boolean => sharersOf.get(chest)?.has(id) !== false
 
 /** The ids of the lords who have fallen in this run: each appears only once. */
 function fallenOf(game: Game): string[] {
@@ -121,7 +122,7 @@ function stateOf(player: Player, region: Region) {
     time: Math.max(0, (runOf(game, realm.id)?.end ?? 0) - game.date()),
     score: unspentPoints(game, player.id),
     glory: game.store.kept.realmChanged?.[player.id] ?? 0,
-    count: chestsOn(region).length,
+    count: chestsOn(region).filter(chest => mayOpen(player, chest)).length,
     list: lords.map(({ foe }) => ({ id: foe.id, state: stateOfLord(foe) })),
   }
 }
@@ -216,8 +217,8 @@ export default feature({
     const sharers = new Set([...Object.keys(points), ...[...region.players].map(({ id }) => id)])
     for (let i = 0; i < realm.chests; i++) leaveChest(region, victim, sharers, SPREAD)
   },
-  collects({ id }, _kind, chest) {
-    if (sharersOf.get(chest)?.has(id) === false) throw new Refusal('e_drop')
+  collects(player, _kind, chest) {
+    if (!mayOpen(player, chest)) throw new Refusal('e_drop')
   },
   did(player, deed, id) {
     // the prizes lie around the player
