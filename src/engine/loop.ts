@@ -48,8 +48,8 @@ const AFTER_DRAW = 'after-draw'
  */
 class Loop {
   /**
-   * Seconds that have really passed since the last frame, for measuring time. Figures and pictures move by the limited
-   * time that `update` receives.
+   * Seconds that have really passed since the last frame, for measuring time and for what has to keep pace with the
+   * server. Pictures move by the limited time that `update` receives.
    */
   passed = 0
   /** The number of the running frame; 0 between frames. */

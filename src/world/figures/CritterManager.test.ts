@@ -85,11 +85,19 @@ test('a figure that is removed during a frame disappears after it, and doesn’t
   expect(idsOf(manager().getCritterByType(MONSTER))).toEqual(['c'])
 })
 
+test('a long frame has several moves, so that the player can decide in between', () => {
+  const move = vi.spyOn(add('a', PLAYER, 1, 1), 'onFrame').mockReturnValue()
+  for (const seconds of [0.02, 0.4]) manager().onFrame(seconds)
+  expect(move.mock.calls.flat()).toEqual([0.02, 0.2, 0.2])
+})
+
 test('a crowd is created over several frames: requested figures at once, removed ones never', () => {
   const addCrowd = (tag: string, ids: readonly string[]) =>
     manager().bring(ids.map(id => [id, () => add(id, PLAYER, 1, 1, { [ATT.net_name]: tag })] as const))
   const crowd = Array.from({ length: 40 }, (_, i) => `${i}`)
   addCrowd('first', crowd)
+  // however long the frame is
+  manager().onFrame(1)
   expect(manager().critterArr.length).toBeLessThan(40)
   expect(manager().getCritter('39')?.id).toBe('39')
   manager().removeCritter('38')

@@ -47,6 +47,11 @@ const HIDDEN = 0.5
 const SORT_EVERY = 4
 /** Seconds between two searches for free places for the name plates, and for figures that cover the player. */
 const ROOM_EVERY = 0.2
+/**
+ * The most seconds by which the figures move on at once. A longer frame has several moves: after each the player can
+ * decide anew, and leaves marked ground in time.
+ */
+const LONGEST_MOVE = 0.25
 /** Figures of a crowd that become active per frame, so that the picture doesn't freeze when it appears. */
 const ARRIVALS_A_FRAME = 12
 
@@ -224,17 +229,8 @@ export class CritterManager {
   onFrame(dt: number): void {
     Critter.newFrame()
     if (this.#pending.size) this.#bringSome()
-    this.isForeachLock = true
-    for (let i = 0, n = this.critterArr.length; i < n; i++) {
-      const critter = this.critterArr[i]
-      try {
-        if (critter && this.#isInSight(critter)) critter.onFrame(dt)
-      } catch (error) {
-        faults.report(error)
-      }
-    }
-    this.isForeachLock = false
-    if (this.wait2DeleteIds.length) for (const id of this.wait2DeleteIds.splice(0)) this.removeCritter(id)
+    const moves = Math.max(1, Math.ceil(dt / LONGEST_MOVE))
+    for (let i = 0; i < moves; i++) this.#moveFigures(dt / moves)
 
     this.#frames++
     if (this.mSkillEffects.size()) this.mSkillEffects.forEachAndDel(effect => this.#playSkill(effect, dt))
@@ -255,6 +251,20 @@ export class CritterManager {
     if (this.mParentNode) CritterUtils.setChildrenNodeSortByZIndex(this.mParentNode)
     if (this.mHeadParentNode) CritterUtils.setChildrenNodeSortByZIndex(this.mHeadParentNode)
     this.critterArr.sort(CritterUtils.sortNodeByZIndex)
+  }
+
+  #moveFigures(dt: number): void {
+    this.isForeachLock = true
+    for (let i = 0, n = this.critterArr.length; i < n; i++) {
+      const critter = this.critterArr[i]
+      try {
+        if (critter && this.#isInSight(critter)) critter.onFrame(dt)
+      } catch (error) {
+        faults.report(error)
+      }
+    }
+    this.isForeachLock = false
+    if (this.wait2DeleteIds.length) for (const id of this.wait2DeleteIds.splice(0)) this.removeCritter(id)
   }
 
   /**

@@ -26,12 +26,15 @@ let requested: Map<string, () => void>
 /** Pictures that have arrived and are still used. */
 let held: Set<string>
 let player: NonNullable<Inhabitants['playerCritter']>
+/** The seconds by which the figures have moved on in each frame. */
+let figureTimes: number[]
 
 /** The sizes of the maps in cells of 50 x 34 pixels. Their files arrive later, as from a server. */
 const files: Record<string, [cols: number, rows: number]> = { big: [100, 100], small: [10, 10] }
 
 beforeEach(() => {
   log = []
+  figureTimes = []
   requested = new Map()
   held = new Set()
   ConfigAPI.curViewSize = { width: W, height: H }
@@ -81,7 +84,7 @@ beforeEach(() => {
     playerCritter: player,
     critterArr: [],
     attach: () => {},
-    onFrame: () => {},
+    onFrame: seconds => void figureTimes.push(seconds),
     removeAllCritter: except => void log.push(except === CritterType.NPC ? 'townspeople stay' : 'all leave'),
     destroy: () => {},
   })
@@ -281,4 +284,12 @@ test('the picture shakes and comes to rest, unless a setting forbids it', async 
   // each time the picture moves 3 pixels aside in 0.05 s, and then back
   expect(after(0.05).x - rest.x).toBeCloseTo(3, 0)
   expect(after(0.2)).toEqual(rest)
+})
+
+test('the figures keep pace with the server in slow frames, but don’t catch up on a long sleep', async () => {
+  scene.changeMap('m1', 'big', 1, 1, 0)
+  await arrived()
+  figureTimes = []
+  for (const passed of [0.02, 0.4, 3600]) loop.step(Math.min(passed, 0.25), passed)
+  expect(figureTimes).toEqual([0.02, 0.4, 1])
 })

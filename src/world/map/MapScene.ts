@@ -8,6 +8,7 @@ import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { TimeManager } from '../../core/TimeManager'
 import { Component } from '../../engine/Component'
 import { Camera } from '../../engine/canvas/Camera'
+import { loop } from '../../engine/loop'
 import { Node } from '../../engine/Node'
 import { stage } from '../../engine/page/stage'
 import { tween } from '../../engine/tween'
@@ -39,6 +40,9 @@ export interface Inhabitants {
 
 /** The size of a figure with its name plate, in map pixels. */
 const FIGURE = 150
+
+/** The most seconds of a frame that the figures catch up on, for example after the page was asleep. */
+const LONGEST_DELAY = 1
 
 /** The scene of the map, on the root node of its canvas: the layers, the camera on the player, the change of maps. */
 export class MapScene extends Component {
@@ -98,7 +102,8 @@ export class MapScene extends Component {
     if (!layer) return
     const inhabitants = MapScene.inhabitants()
     if (inhabitants) {
-      inhabitants.onFrame(dt)
+      // the time that has really passed: on a slow device the figures would otherwise fall behind the server
+      inhabitants.onFrame(Math.min(loop.passed, LONGEST_DELAY))
       layer.markCritters(inhabitants.critterArr)
     }
     layer.onFrame(dt)
