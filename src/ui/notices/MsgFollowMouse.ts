@@ -1,4 +1,5 @@
 import { type Pooled, PoolManager, PoolType } from '../../core/PoolManager'
+import { elementOf } from '../../engine/page/PageSkin'
 import { Tween, tween } from '../../engine/tween'
 import { ComponentBase } from '../panels/UIBase'
 import UIManager from '../panels/UIManager'
@@ -56,13 +57,21 @@ export default class MsgFollowMouseComp extends ComponentBase implements Pooled 
       .to(0.25, { opacity: 0 })
       .call(() => this.#recycle())
       .start()
-    MsgFollowMouseComp.#makeRoom()
+    MsgFollowMouseComp.makeRoom()
   }
 
-  /** Moves notices up, so that each is at least one line above the next newer one. */
-  static #makeRoom(): void {
+  /**
+   * Moves notices up, so that each is at least one line above the next newer one, and none lies on the title of the front
+   * window.
+   */
+  static makeRoom(): void {
+    if (!MsgFollowMouseComp.#shown.length) return
+    const title = titleInFront()
     let minY = Number.NEGATIVE_INFINITY
     for (const notice of MsgFollowMouseComp.#shown) {
+      const y = Math.max(notice.#y, minY)
+      const coversTitle = y > title.from - LINE_HEIGHT / 2 && y < title.to + LINE_HEIGHT / 2
+      if (coversTitle) minY = title.to + LINE_HEIGHT / 2
       if (notice.#y < minY) {
         notice.#y = minY
         tween(notice.node).to(0.12, { y: minY }, 'quadOut').start()
@@ -82,4 +91,19 @@ export default class MsgFollowMouseComp extends ComponentBase implements Pooled 
   override onDestroy(): void {
     this.unuse()
   }
+}
+
+/** The heights between which the title of the front window is, if there is room for a notice above it. */
+function titleInFront(): { from: number; to: number } {
+  const ui = UIManager.instance
+  const node = ui?.getPanelByName(ui.front ?? '')?.node
+  const panel = node && elementOf(node)
+  const title = panel?.querySelector<HTMLElement>(':scope > .title')
+  const nowhere = { from: Number.POSITIVE_INFINITY, to: Number.POSITIVE_INFINITY }
+  if (!ui || !node || !panel || !title) return nowhere
+  // from the layout, since an opening window is still growing on the screen
+  const heightAt = (offset: number) => node.y + (panel.offsetHeight / 2 - offset) * node.scale
+  const to = heightAt(title.offsetTop)
+  if (to + LINE_HEIGHT > ui.half.height) return nowhere
+  return { from: heightAt(title.offsetTop + title.offsetHeight), to }
 }

@@ -5,6 +5,7 @@ import UIManager from '../panels/UIManager'
 import { MainFloatText } from './MainFloatText'
 import { MsgAttComp } from './MsgAttComp'
 import { MsgBottomCenterComp } from './MsgBottomCenterComp'
+import MsgFollowMouseComp from './MsgFollowMouse'
 import { MsgSkillComp } from './MsgSkillComp'
 import { MsgTopComp } from './MsgTopComp'
 
@@ -22,5 +23,7 @@ export default class Notices extends ComponentBase {
     // the texts at the top are behind open windows
     for (const change of [EventType.OPEN_UI, EventType.CLOSE_UI] as const)
       events.addEvent(change, () => this.mark('behind', UIManager.instance?.isBusy === true))
+    // a notice about a missing item comes together with the window that tells how to get one
+    events.addEvent(EventType.OPEN_UI, () => MsgFollowMouseComp.makeRoom())
   }
 }
