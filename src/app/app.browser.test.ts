@@ -6,6 +6,7 @@ import { EventUtils } from '../core/EventUtils'
 import { features } from '../core/features'
 import { GameAPI } from '../core/GameAPI'
 import { NetAPI } from '../core/net/NetAPI'
+import { pageId } from '../core/net/NetLogin'
 import { UserConfigManager } from '../core/settings/UserConfigManager'
 import { TimeManager } from '../core/TimeManager'
 import { faults } from '../engine/faults'
@@ -110,26 +111,37 @@ test('a further question waits for the answer to the current one, unless it has 
   expect(shown()).toBe(false)
 })
 
+const enterButton = '<div data-node="deeds"><button data-node="btnStart"></button></div>'
+const characterForm = '<div data-node="form"><button data-node="btnClose"></button></div>'
+/** Starts the scene with the characters after a reload, and returns the buttons that are pressed there. */
+async function comeBackTo(parts: string): Promise<string[]> {
+  prefabs.define('scene/role', `<main data-node="Canvas"><div data-node="CreateRole">${parts}</div></main>`)
+  const canvas = await startScene('role')
+  const pressed: string[] = []
+  for (const path of ['deeds/btnStart', 'form/btnClose'])
+    canvas.find(`CreateRole/${path}`)?.on('touch-start', () => pressed.push(path))
+  wayBack.prepare()
+  vi.useFakeTimers()
+  wayBack.start()
+  vi.advanceTimersByTime(500)
+  vi.useRealTimers()
+  return pressed
+}
+
 test('after an automatic reload the buttons into the world are pressed, but no new character is created', async () => {
-  const enterButton = '<div data-node="deeds"><button data-node="btnStart"></button></div>'
-  const characterForm = '<div data-node="form"><button data-node="btnClose"></button></div>'
-  /** Starts the scene after a reload, and returns the buttons that are pressed there. */
-  const comeBackTo = async (parts: string) => {
-    prefabs.define('scene/role', `<main data-node="Canvas"><div data-node="CreateRole">${parts}</div></main>`)
-    const canvas = await startScene('role')
-    const pressed: string[] = []
-    for (const path of ['deeds/btnStart', 'form/btnClose'])
-      canvas.find(`CreateRole/${path}`)?.on('touch-start', () => pressed.push(path))
-    wayBack.prepare()
-    vi.useFakeTimers()
-    wayBack.start()
-    vi.advanceTimersByTime(500)
-    vi.useRealTimers()
-    return pressed
-  }
   // it is pressed until the next scene appears
   expect(new Set(await comeBackTo(enterButton))).toEqual(new Set(['deeds/btnStart']))
   expect(await comeBackTo(enterButton + characterForm)).toEqual(['form/btnClose'])
+})
+
+test('an automatic reload doesn’t end the game of a player who has gone on on another device', async () => {
+  bus.emit(EventType.ENTER_GAME, 0)
+  const character = { id: 'r1', name: 's1.云中客', lv: 5, job: 2, sex: 0 }
+  ConfigAPI.roleList = [{ ...character, page: 'phone' }]
+  expect(await comeBackTo(enterButton)).toEqual([])
+  ConfigAPI.roleList = [{ ...character, page: pageId }]
+  expect(await comeBackTo(enterButton)).toContain('deeds/btnStart')
+  ConfigAPI.roleList = null
 })
 
 test('the main scene opens the main screen, and shows downloads and errors', async () => {

@@ -1,12 +1,16 @@
 // After an automatic reload, brings the player back into the world by pressing the buttons of the login for him.
+import { ConfigAPI } from '../core/ConfigAPI'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
+import { pageId } from '../core/net/NetLogin'
 import type { Node } from '../engine/Node'
 import { scenes } from '../engine/page/scenes'
 import { windowStorage } from '../engine/storage'
 import { Touch } from '../engine/touch'
 
 const KEY = 'wayBack'
+/** The key of the id of the last page in this window on which the player has entered the world. */
+const LAST_PAGE = 'lastPage'
 /**
  * The buttons from the login to the world, by their paths: enter, choose the last server, choose the last character.
  */
@@ -22,6 +26,17 @@ let isInWorld = false
 EventUtils.instance.on(EventType.CLIENT_INIT_OVER, () => {
   isInWorld = true
 })
+EventUtils.instance.on(EventType.ENTER_GAME, () => windowStorage.set(LAST_PAGE, pageId))
+
+/**
+ * Whether the player has meanwhile entered the world elsewhere, mostly on another device. An automatic return here would
+ * end his game there.
+ */
+function isPlayingElsewhere(): boolean {
+  const lastPage = windowStorage.get(LAST_PAGE)
+  const characters = ConfigAPI.roleList ?? []
+  return lastPage !== null && characters.length > 0 && characters.every(({ page }) => page !== lastPage)
+}
 
 function findVisible(path: string): Node | null {
   const node = scenes.canvas?.find(path)
@@ -54,7 +69,8 @@ export const wayBack = {
       const closeButton = findVisible(CLOSE_CHARACTER_FORM)
       if (closeButton) press(closeButton)
       // from there the player continues himself
-      if (closeButton || isInWorld || QUESTIONS.some(findVisible)) return clearInterval(timer)
+      if (closeButton || isInWorld || isPlayingElsewhere() || QUESTIONS.some(findVisible))
+        return clearInterval(timer)
       for (const button of ENTRY_BUTTONS.map(findVisible)) if (button) press(button)
     }, PRESS_INTERVAL)
   },

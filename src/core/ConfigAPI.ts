@@ -1,3 +1,5 @@
+import type { ListedCharacter } from '../../protocol/codec'
+
 /** The ms of a player's step, from which his move speed is subtracted. */
 export const PLAYER_MOVE_BASE = 520
 /** The same for players of the Drovan editions (`PfManger.isDrovan`), who walk faster. */
@@ -57,7 +59,7 @@ export class ConfigAPI {
   /** The id of the character with which the player enters the world. */
   static roleId = ''
   /** The account's characters; null until the server has sent them. */
-  static roleList: unknown[] | null = null
+  static roleList: ListedCharacter[] | null = null
   /** Whether new characters need an invitation code, after the day `inviteOpenDay` of the server. */
   static isOpenInvite: boolean | null = null
   static inviteOpenDay = 0

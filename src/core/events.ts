@@ -1,4 +1,4 @@
-import type { ReplyOf } from '../../protocol/codec'
+import type { ListedCharacter, ReplyOf } from '../../protocol/codec'
 import type { DisconnectCase } from '../config/enums'
 import type { Handler, Key } from '../engine/Emitter'
 import type { Touch } from '../engine/touch'
@@ -20,7 +20,7 @@ export interface Events {
   LINE_MENDING: [isMending: boolean]
   /** The server has stopped answering on an open connection, or answers again. */
   LINE_LATE: [isLate: boolean]
-  LOGIN_CHECK_RESP: [result: number, roles: unknown[] | null]
+  LOGIN_CHECK_RESP: [result: number, roles: ListedCharacter[] | null]
   /** The event `LOGIN_INIT_ERR_RESP`: the server has refused a step of the login. */
   LOGIN_INIT_RESP: [result: number]
   SHOW_LOADING_ALERT: [text: string]

@@ -7,7 +7,7 @@ import { StringUtils } from '../StringUtils'
 const TEST_ACCOUNT = 'brenmartest:'
 
 /** A random id of this page. It tells the server whether the same page reconnects. */
-const pageId = Math.random().toString(36).slice(2)
+export const pageId = Math.random().toString(36).slice(2)
 const CLIENT_VERSION = '100.0.0'
 
 /** The body of the login request. */

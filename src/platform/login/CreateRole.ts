@@ -81,7 +81,7 @@ export class CreateRole extends ComponentBase {
   #proposedName = { name: '', tries: 0 }
 
   get #roles(): ListedCharacter[] {
-    return (ConfigAPI.roleList ?? []) as ListedCharacter[]
+    return ConfigAPI.roleList ?? []
   }
 
   override onLoad(): void {

@@ -107,6 +107,7 @@ const role = (name: string, id: string, lv = 5) => ({
   lv,
   job: 2,
   sex: 0,
+  page: '',
 })
 
 /** Lets time pass, with four frames a second. */
