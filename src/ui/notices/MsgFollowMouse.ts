@@ -70,8 +70,8 @@ export default class MsgFollowMouseComp extends ComponentBase implements Pooled 
     let minY = Number.NEGATIVE_INFINITY
     for (const notice of MsgFollowMouseComp.#shown) {
       const y = Math.max(notice.#y, minY)
-      const coversTitle = y > title.from - LINE_HEIGHT / 2 && y < title.to + LINE_HEIGHT / 2
-      if (coversTitle) minY = title.to + LINE_HEIGHT / 2
+      if (title && y > title.from - LINE_HEIGHT / 2 && y < title.to + LINE_HEIGHT / 2)
+        minY = title.to + LINE_HEIGHT / 2
       if (notice.#y < minY) {
         notice.#y = minY
         tween(notice.node).to(0.12, { y: minY }, 'quadOut').start()
@@ -94,16 +94,15 @@ export default class MsgFollowMouseComp extends ComponentBase implements Pooled 
 }
 
 /** The heights between which the title of the front window is, if there is room for a notice above it. */
-function titleInFront(): { from: number; to: number } {
+function titleInFront(): { from: number; to: number } | undefined {
   const ui = UIManager.instance
   const node = ui?.getPanelByName(ui.front ?? '')?.node
   const panel = node && elementOf(node)
   const title = panel?.querySelector<HTMLElement>(':scope > .title')
-  const nowhere = { from: Number.POSITIVE_INFINITY, to: Number.POSITIVE_INFINITY }
-  if (!ui || !node || !panel || !title) return nowhere
+  if (!ui || !node || !panel || !title) return undefined
   // from the layout, since an opening window is still growing on the screen
   const heightAt = (offset: number) => node.y + (panel.offsetHeight / 2 - offset) * node.scale
   const to = heightAt(title.offsetTop)
-  if (to + LINE_HEIGHT > ui.half.height) return nowhere
-  return { from: heightAt(title.offsetTop + title.offsetHeight), to }
+  const hasRoom = to + LINE_HEIGHT <= ui.half.height
+  return hasRoom ? { from: heightAt(title.offsetTop + title.offsetHeight), to } : undefined
 }
