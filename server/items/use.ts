@@ -41,7 +41,7 @@ declare module '../feature' {
 }
 
 /** How many random landing places are tried. */
-const ATTEMPTS = 30
+const ATTEMPTS = 300
 /** The distance in cells from a random landing place within which there may be no monsters. */
 const QUIET = { x: 7, y: 7 }
 
