@@ -1,7 +1,7 @@
 // Game master commands that disturb a connection, to test how the client reacts.
 import { encodeReply } from '../../protocol/codec'
 import { buildReply } from '../../protocol/frames'
-import type { Commands } from '../base/gmCommand'
+import { type Commands, numberIn } from '../base/gmCommand'
 
 export default {
   cut: { hint: '断开连接', run: ({ link }) => link?.cut() },
@@ -14,7 +14,7 @@ export default {
   delay: {
     hint: '毫秒',
     run({ link }, time) {
-      if (link) link.delay = Math.max(0, Number(time) || 0)
+      if (link) link.delay = Math.max(0, numberIn(time))
     },
   },
   error: {
