@@ -197,7 +197,9 @@ export default class RelivePanel extends UIPanel {
       this.closeSelf()
       return
     }
+    if (way === ReviveWay.HERE) lastDeath.revivesHere = true
     NetAPI.sendMsgCallBack(ProtoId.C_616, { way, flag }, (reply, result) => {
+      if (result !== 0) lastDeath.revivesHere = false
       const { self } = GameAPI
       if (way !== ReviveWay.HERE || result !== 0 || !reply || !self) return
       // -1 means that the reply names no cell
