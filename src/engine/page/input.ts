@@ -188,6 +188,16 @@ export function isTyping(el: EventTarget | null = document.activeElement): boole
   return el instanceof HTMLInputElement && !['checkbox', 'radio', 'range', 'button'].includes(el.type)
 }
 
+/**
+ * Whether a press of the mouse leaves the player in the text box where he is typing: both the box and what he presses are
+ * in parts with `data-keeps-typing`. A finger still leaves the box, which closes the keyboard of a phone.
+ */
+const keepsTyping = ({ target }: MouseEvent): boolean =>
+  isTyping() &&
+  !isTyping(target) &&
+  [...touches.values()].some(({ mouse }) => mouse) &&
+  [document.activeElement, target].every(el => el instanceof Element && el.closest('[data-keeps-typing]'))
+
 /** Whether the browser handles a key itself: typing, moving the focus, or pressing the focused button. */
 function isForBrowser(e: KeyboardEvent): boolean {
   // the key belongs to the box in which it was pressed, even if that has lost the focus since
@@ -237,6 +247,7 @@ export function startInput(): () => void {
     click(e)
     lowerPage()
   })
+  on('mousedown', e => keepsTyping(e) && e.preventDefault())
   on('pointerover', hover)
   on('wheel', () => pointer.reportActivity(), { passive: true })
   // scroll events don't bubble, but they can be captured

@@ -47,8 +47,8 @@ export default class ChatView extends UIBase {
   highRange = 445
   /** Whether lines have changed since the list was last drawn. */
   #isStale = false
-  /** Whether the input box gets the focus back in the next frame. A click on the send button takes it. */
-  #refocuses = false
+  /** Whether the player has chosen a channel since he last pressed Enter. */
+  #hasTurned = false
   /** Channels with unread lines, for the marks on their tabs. `ChatManager` counts the lines for the bubble. */
   readonly #unread = new Set<CHANNEL_TAG>()
   /** The channels of the tabs, which are the names of their nodes. */
@@ -61,8 +61,7 @@ export default class ChatView extends UIBase {
     this.changeChannel(CHANNEL_TAG.ALL)
 
     this.button('box/sendBtn', () => this.sendMsg())
-    // Enter in an empty box leaves it, so that the keys control the fight again
-    this.inputMsg.onEnter(text => (text.trim() ? this.sendMsg() : this.inputMsg.blur()))
+    this.inputMsg.onEnter(text => this.#onEnter(text))
     this.button('box/emoBtn', () => this.composer.offer(PANEL_ID.ChatWupinPanel, ChoiceTab.EMOTES))
     this.button('box/itemBtn', () => this.composer.offer(PANEL_ID.ChatWupinPanel, ChoiceTab.ITEMS))
     this.button('box/posBtn', () => this.composer.addPlace())
@@ -91,7 +90,17 @@ export default class ChatView extends UIBase {
       if (this.composer.channel === CHANNEL_TAG.MARKET) this.changeChannel(CHANNEL_TAG.ALL)
       // focused at once, because on a slow frame the next typed keys would already control the fight
       this.inputMsg.focus()
+      this.#hasTurned = false
     })
+  }
+
+  /** Sends the line. Enter in an empty box leaves it, so that the keys control the fight again. */
+  #onEnter(text: string): void {
+    // after choosing a channel the player presses it to write there
+    const staysInBox = this.#hasTurned
+    this.#hasTurned = false
+    if (text.trim()) this.sendMsg()
+    else if (!staysInBox) this.inputMsg.blur()
   }
 
   /** Unfolds the chat, or folds it. */
@@ -137,14 +146,13 @@ export default class ChatView extends UIBase {
   override update(dt: number): void {
     super.update(dt)
     if (this.#isStale) this.#fill()
-    if (this.#refocuses) this.inputMsg.focus()
-    this.#refocuses = false
   }
 
   changeChannel(tag: CHANNEL_TAG): void {
     if (this.#tags.includes(tag)) this.channelMenus.open(this.#tags.indexOf(tag))
   }
   #showChannel(tag: CHANNEL_TAG): void {
+    this.#hasTurned = true
     this.composer.leave()
     // a partner is only kept together with an unsent line for him, which `turnTo` restores
     this.composer.target = null
@@ -184,7 +192,6 @@ export default class ChatView extends UIBase {
   }
 
   sendMsg(): void {
-    this.#refocuses = true
     this.composer.send()
   }
 
