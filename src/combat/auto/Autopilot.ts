@@ -21,7 +21,7 @@ import { SkillManager } from '../skills/SkillManager'
 import { checkCanAttack, findMonster, getNearestTarget, skipForAWhile } from '../skills/targets'
 import { checkAutoSkill, startAutoCastSkill } from './autoSkills'
 import { currentPrey, hasStrayed, hunt, isIgnored, type Prey } from './hunt'
-import { isMarked, stepAside } from './marks'
+import { isMarked, leadsOntoMark, stepAside } from './marks'
 import { MAIN_TASK_COMMAND, SelfControl } from './SelfControl'
 
 /** Ms between two searches for enemies and things nearby, which are too slow for every frame. */
@@ -167,8 +167,11 @@ export class Autopilot extends Component {
     const reach = SkillManager.getSkill(casts.defaultSkillId)?.model.distance
     if (!target || reach === undefined || !self.canMove()) return
     if (checkPosCanAttack(target.logicX, target.logicY, reach)) return
-    // he doesn't run into a place that an enemy's attack is about to hit
-    if (!isMarked(findOnePosCanAttack(target, reach))) this.#comeNearer(self, target)
+    if (!this.#isWayMarked(self, target, reach)) this.#comeNearer(self, target)
+  }
+  /** Whether an enemy is about to strike where the player would attack a figure from, or on his next step there. */
+  #isWayMarked(self: Character, target: CritterBase, reach: number): boolean {
+    return isMarked(findOnePosCanAttack(target, reach)) || leadsOntoMark(self, findOnePosCanAttack(target, 1))
   }
   /**
    * Takes one step towards a figure, and returns false if there is no path. The path leads right next to it. If it led
@@ -243,8 +246,9 @@ export class Autopilot extends Component {
       useDefaultSkill()
       return
     }
-    // an enemy's attack is about to hit that place
-    if (me.isAutoFighting && isMarked(isCollectible ? position : findOnePosCanAttack(target, reach))) return
+    // he waits until the enemy has struck
+    const isMarkedWay = () => (isCollectible ? isMarked(position) : this.#isWayMarked(self, target, reach))
+    if (me.isAutoFighting && isMarkedWay()) return
     // only what takes no time to collect is collected from its own cell
     const isWalkedOver = isCollectible && !target.getAttValue(ATT.net_collecttime)
     const approach = () =>

@@ -3,6 +3,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { EventType } from '../../core/EventType'
 import { NetManager } from '../../core/net/NetManager'
+import { selfControl } from '../../needs/selfControl'
 import { taskManager } from '../../needs/taskManager'
 import { AStar } from '../map/AStar'
 import { MapLayer } from '../map/MapLayer'
@@ -192,6 +193,7 @@ export abstract class CharacterAutoMove extends Critter {
     }
     // arrived, or without a path
     if (!this.mAutoMove) return false
+    if (selfControl.mustWait(AStar.instance.watchNextStep())) return false
     this.takeStep()
     return true
   }
