@@ -3,6 +3,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { SelfControl } from '../../combat/auto/SelfControl'
 import { addMonster, addPlayer, type Fight, logOf, passTime, useFights } from '../../combat/fights.fixture'
 import { SkillControl } from '../../combat/skills/SkillControl'
+import { ATT } from '../../config/ATT'
 import { HUOQIANG, LEIDIANSHU } from '../../config/constants'
 import { JOB } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
@@ -13,7 +14,7 @@ import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { Node } from '../../engine/Node'
 import { pointer, Touch } from '../../engine/touch'
 import { MsgManager } from '../../ui/notices/MsgManager'
-import { CritterType } from '../../world/figures/CritterConst'
+import { CritterType, DIR } from '../../world/figures/CritterConst'
 import { CritterUtils } from '../../world/figures/CritterUtils'
 import { add, cellOf, root } from '../../world/figures/entities.fixture'
 import { MapScene } from '../../world/map/MapScene'
@@ -104,6 +105,20 @@ test('a held finger leads the player again after an interruption', () => {
   expect(fight.self.isFollowMousing()).toBe(false)
 })
 
+test('the joystick leads a player away from a held finger, until it is released', () => {
+  const touch = press(30, 20)
+  passTime(600)
+  GameAPI.isRockMove = true
+  fight.self.startRockMove(DIR.DIR_LEFT)
+  passTime(2000)
+  expect(column()).toBeLessThan(START)
+  GameAPI.isRockMove = false
+  fight.self.endRockMove()
+  passTime(3000)
+  expect(column()).toBeGreaterThan(START)
+  touch.send('touch-end')
+})
+
 test('a skill during a walk by a held finger is used once, also on a target a few cells away', () => {
   const touch = press(30, 20)
   passTime(600)
@@ -142,6 +157,19 @@ test('a finger that is lost with the page no longer leads the player', () => {
   expect(fight.self.isFollowMousing()).toBe(false)
   // he hasn't reached the finger
   expect(column()).toBeLessThan(28)
+})
+
+test.each([
+  ['dies', () => fight.self.getData().setValue(ATT.net_dead, true)],
+  ['begins an automatic fight', () => SelfControl.getInstance().startAutoFight()],
+])('a held finger no longer leads a player who %s', (_, happens) => {
+  const touch = press(30, 20)
+  passTime(600)
+  happens()
+  passTime(400)
+  touch.send('touch-end')
+  passTime(400)
+  expect(fight.self.isFollowMousing()).toBe(false)
 })
 
 test('the end of a tap doesn’t stop the next touch', () => {

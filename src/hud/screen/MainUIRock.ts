@@ -155,7 +155,11 @@ export class MainUIRock extends Component {
     const point = this.#finger && mapPoint(this.#finger)
     const { isAutoFighting, isAutoMoving, followTargetId } = GameAPI.me
     // A skill, a stun or a correction only interrupts the walk. Anything that the player has started since ends it.
-    if (!self || !point || self.isDead() || isAutoFighting || isAutoMoving) this.autoMoving = false
+    if (!self || !point || self.isDead() || isAutoFighting || isAutoMoving) {
+      this.autoMoving = false
+      // otherwise the figure would still go where the finger was, even after its revival
+      endMove()
+    }
     // the player first reaches and hits the target of a skill
     else if (self.canMove() && !followTargetId) {
       // a held finger steers as the joystick does: the figure doesn't stop

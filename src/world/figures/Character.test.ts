@@ -1,10 +1,12 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { buildMove } from '../../../protocol/frames'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { mapManager } from '../../needs/mapManager'
 import { skillControl } from '../../needs/skillControl'
 import { taskManager } from '../../needs/taskManager'
+import { AStar } from '../map/AStar'
+import { MapScene } from '../map/MapScene'
 import type { Character } from './Character'
 import { MOVE_TYPE, ROAD_TYPE } from './CritterConst'
 import {
@@ -113,6 +115,64 @@ test('a tap starts the walk in the next frame, and the figure follows the finger
   expect(self.logicX).toBeGreaterThan(12)
   self.touchMoveEnd()
   expect(self.isFollowMousing()).toBe(false)
+})
+
+/**
+ * Draws ground around the cell (10, 10) and adds the player: "#" is blocked, "@" the player. Returns him and the cells of
+ * the other marks.
+ */
+function draw(...lines: string[]) {
+  const cells: Record<string, [x: number, y: number]> = {}
+  for (const [y, line] of lines.entries())
+    for (const [x, mark] of [...line].entries()) {
+      cells[mark] = [10 + x, 10 + y]
+      if (mark === '#' || mark === 'f') block([10 + x, 10 + y])
+    }
+  return { cells, self: addSelf(...(cells['@'] ?? [0, 0])) }
+}
+
+/** So much open ground that the way around it is too long. */
+const FAR = '.'.repeat(24)
+
+// "F" is the finger, or "f" on blocked ground, and "x" the cell where the player ends, if it is another one
+test.each([
+  ['on an open field', ['@..F']],
+  ['out of a hollow', ['.####..', '....#..', '.@..#.F', '....#..', '.####..']],
+  ['along a wall', ['#######', '#######', '###f###', '#######', '.@.x...']],
+  ['to a closed room', ['..#####..', '..#.F.#..', '..#####..', '@...x....']],
+  ['without a long way around a wall', [`${FAR}F`, '#'.repeat(30), `${FAR}x`, `${FAR}@`]],
+])('the player comes as near to a held finger as he can, and stays there: %s', (_, lines) => {
+  const { cells, self } = draw(...lines)
+  self.touchMoveByPos(pixel(...(cells.F ?? cells.f ?? [0, 0])))
+  step(8000)
+  const searches = AStar.instance.search
+  sent.length = 0
+  step(3000)
+  expect(cellOf(self)).toEqual(cells.x ?? cells.F)
+  expect(sent).toEqual([])
+  // now and then he looks whether the way is free, but not in each frame
+  expect(AStar.instance.search - searches).toBeLessThan(10)
+})
+
+test('the player goes all the way around an obstacle, although the map moves below the finger, unless that moves', () => {
+  const { self } = draw('.#####.', '.#...#.', '.#...#.', '.#...#.', '...@...')
+  // the camera follows him
+  const fromScreen = (x: number, y: number) => ({ x: self.node.x + x, y: self.node.y - y })
+  MapScene.instance = { node: { fromScreen } } as unknown as MapScene
+  onTestFinished(() => void (MapScene.instance = null))
+  const hold = (x: number, y: number, ms: number) => {
+    for (let left = ms; left > 0; left -= 200) {
+      self.touchMoveByPos(fromScreen(x, y))
+      step(180)
+    }
+  }
+  const lastDirection = () => sentSteps().at(-1)?.[1]
+  hold(0, -200, 1400)
+  expect(lastDirection()).toBe(DIR.DIR_DOWN)
+  hold(-60, 0, 600)
+  expect(lastDirection()).toBe(DIR.DIR_LEFT)
+  hold(0, -200, 8000)
+  expect(self.logicY).toBeLessThan(10)
 })
 
 test('a walk to a cell runs over pairs of equal steps, and reports its end', () => {

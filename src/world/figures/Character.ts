@@ -11,6 +11,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { AStar } from '../map/AStar'
 import { MapLayer } from '../map/MapLayer'
+import { MapScene } from '../map/MapScene'
 import { BATTLE_MAP } from '../map/mapIds'
 import { CharacterAutoMove } from './CharacterAutoMove'
 import { ActionType, DIR, MOVE_TYPE } from './CritterConst'
@@ -23,6 +24,12 @@ const POSE_ENDS = 300
 
 /** Ms that the figure stands before it continues an interrupted way. */
 const PAUSE = 200
+
+/** Pixels of the map by which a held finger may tremble without pointing elsewhere. */
+const TREMOR = 15
+
+/** The most straight steps that the figure takes around an obstacle on its way to a held finger. */
+const DETOUR = 16
 
 /** The actions after which the figure may take its fighting pose. */
 const blowActions: readonly ActionType[] = [
@@ -41,9 +48,15 @@ export class Character extends CharacterAutoMove {
   mRockMoveDir = DIR.DIR_DOWN
   /** Whether the player has switched the joystick from running to walking. */
   mForceWalk = false
-  // control by a finger; the position is in the map's pixels
+  // control by a finger
   mMouseAct = false
-  mMousePos: Point | null = null
+  /** The finger's place on the screen, in pixels of the map. */
+  #finger: Readonly<Point> = { x: 0, y: 0 }
+  /**
+   * The cell to which the figure goes around an obstacle, or on which it stays because it can't get nearer to the finger.
+   * While the finger rests the figure goes all the way, since a straight step in between could lead back.
+   */
+  #detour: Readonly<Point> | null = null
 
   /** Ground and area of the current cell, as `getLogicStatus` returns them; -1 if they have to be reported again. */
   mCurAreaId = -1
@@ -64,6 +77,8 @@ export class Character extends CharacterAutoMove {
 
   /** Makes the figure go in a direction, step by step, until `endRockMove`. */
   startRockMove(dir: DIR, forceWalk = false): void {
+    // a finger that is still held on the map leads the figure again after that
+    this.mMouseAct = false
     this.mRockAct = true
     this.mForceWalk = forceWalk
     this.mRockMoveDir = dir
@@ -108,11 +123,22 @@ export class Character extends CharacterAutoMove {
 
   /** Makes the figure go towards a point of the map until `touchMoveEnd`. Another call changes the point. */
   touchMoveByPos(point: Readonly<Point>): void {
-    this.mMousePos = { x: point.x, y: point.y }
+    const corner = screenCorner()
+    const finger = { x: point.x - corner.x, y: point.y - corner.y }
+    const isElsewhere = Math.hypot(finger.x - this.#finger.x, finger.y - this.#finger.y) > TREMOR
+    if (isElsewhere || !this.mMouseAct) {
+      this.#finger = finger
+      this.#detour = null
+    }
     if (this.mMouseAct) return
     this.cancelMoving()
     this.mMouseAct = true
     this._followMouse(this.mMousePos)
+  }
+  /** The point of the map below the finger. It changes with each step, since the map moves and the finger rests. */
+  get mMousePos(): Point {
+    const corner = screenCorner()
+    return { x: corner.x + this.#finger.x, y: corner.y + this.#finger.y }
   }
   /** Called when the finger is lifted. The figure still finishes its step. */
   touchMoveEnd(): void {
@@ -131,25 +157,35 @@ export class Character extends CharacterAutoMove {
   }
 
   /**
-   * Takes one step towards the point, around an obstacle if there is a way. The first step is always a walk; those that
-   * follow it without a stop may be runs (`mayRun`).
+   * Takes one step towards the point: straight on if that leads nearer to it, else around the obstacle. On the nearest
+   * cell within reach the figure stays. The first step is always a walk; those that follow it without a stop may be runs
+   * (`mayRun`).
    */
   protected _followMouse(point: Readonly<Point>, { mayRun = false } = {}): void {
-    const map = MapLayer.instance
-    if (!map || !this.#isReady()) return
-    const from = this.cell
-    const dir = CritterUtils.getPixesPosDir(this.node.x, this.node.y, point.x, point.y)
-    const near = CritterUtils.getOffsetPosByDir(from, dir)
-    const far = CritterUtils.getOffsetPosByDir(from, dir, 2)
-    if (!map.getLogicBlock(near.x, near.y)) {
-      const runs = mayRun && !map.getLogicBlock(far.x, far.y)
-      this.doMoveAction(dir, runs ? ActionType.RUN : ActionType.WALK, runs ? far : near)
-      return
+    if (!MapLayer.instance || !this.#isReady()) return
+    const path = AStar.instance
+    const { x, y } = this.cell
+    if (!this.#detour || !path.findPath(x, y, this.#detour.x, this.#detour.y)) {
+      if (this.#stepStraight(point, mayRun)) return
+      this.#detour = nearestCell(this.cell, CritterUtils.pixesPos2LogicPos(point.x, point.y))
+      path.findPath(x, y, this.#detour.x, this.#detour.y)
     }
-    const to = CritterUtils.pixesPos2LogicPos(point.x, point.y)
-    if (!AStar.instance.findPath(from.x, from.y, to.x, to.y) || !AStar.instance.hasNextStep()) return
-    this.takeStep()
-    AStar.instance.clearPath()
+    if (path.hasNextStep()) this.takeStep()
+    path.clearPath()
+  }
+
+  /** Takes a step in the direction of the point, if it leads nearer to it. A run doesn't go beyond it. */
+  #stepStraight(point: Readonly<Point>, mayRun: boolean): boolean {
+    const goal = CritterUtils.pixesPos2LogicPos(point.x, point.y)
+    const dir = CritterUtils.getPixesPosDir(this.node.x, this.node.y, point.x, point.y)
+    const near = CritterUtils.getOffsetPosByDir(this.cell, dir)
+    const far = CritterUtils.getOffsetPosByDir(this.cell, dir, 2)
+    const leadsNearer = (from: Readonly<Point>, to: Readonly<Point>) =>
+      MapLayer.instance?.getLogicBlock(to.x, to.y) === false && distance(to, goal) < distance(from, goal)
+    if (!leadsNearer(this.cell, near)) return false
+    const runs = mayRun && leadsNearer(near, far)
+    this.doMoveAction(dir, runs ? ActionType.RUN : ActionType.WALK, runs ? far : near)
+    return true
   }
 
   // ---- each frame, and after each action ----
@@ -160,7 +196,7 @@ export class Character extends CharacterAutoMove {
     super.onFrame(dt)
   }
   #followInput(): void {
-    if (this.mMouseAct && this.mMousePos) {
+    if (this.mMouseAct) {
       // a dead player can do nothing of the following either
       if (this.isDead()) return
       this._followMouse(this.mMousePos)
@@ -175,8 +211,10 @@ export class Character extends CharacterAutoMove {
     const ended = this.actionType
     const next = this.mActionList.shift()
     if (next) this.doAction(next)
-    else if (this.mMouseAct && this.mMousePos) {
+    else if (this.mMouseAct) {
       this.doStand()
+      // at the end of a detour, and now and then while the figure stays, it looks for the next way
+      if (this.#detour && distance(this.#detour, this.cell) === 0) this.#detour = null
       this._followMouse(this.mMousePos, { mayRun: true })
     } else if (!this.doAutoMove()) this.#doWithoutNext(ended)
     this.node.emit(EventType.ACTION_END, ended)
@@ -267,4 +305,37 @@ export class Character extends CharacterAutoMove {
     super.setPosition(px, py)
     this.onMoveUpdate?.()
   }
+}
+
+/** The point of the map in the top left corner of the screen. */
+const screenCorner = (): Point => MapScene.instance?.node.fromScreen(0, 0) ?? { x: 0, y: 0 }
+
+/** The pixels between the middles of two cells. */
+function distance(a: Readonly<Point>, b: Readonly<Point>): number {
+  const from = CritterUtils.logicPos2PixesPos(a.x, a.y)
+  const to = CritterUtils.logicPos2PixesPos(b.x, b.y)
+  return Math.hypot(to.x - from.x, to.y - from.y)
+}
+
+/**
+ * The cell nearest to a goal that the figure reaches by a short detour; of equally near ones the one that it reaches
+ * first.
+ */
+function nearestCell(own: Readonly<Point>, goal: Readonly<Point>): Readonly<Point> {
+  const seen = new Set([`${own.x},${own.y}`])
+  const cells = [{ ...own, steps: 0 }]
+  let nearest = own
+  for (const cell of cells) {
+    if (distance(cell, goal) < distance(nearest, goal)) nearest = cell
+    if (cell.steps === DETOUR) continue
+    // wherever diagonal steps lead, straight ones do, too
+    for (const dir of [DIR.DIR_UP, DIR.DIR_RIGHT, DIR.DIR_DOWN, DIR.DIR_LEFT]) {
+      const next = CritterUtils.getOffsetPosByDir(cell, dir)
+      const key = `${next.x},${next.y}`
+      if (seen.has(key) || MapLayer.instance?.getLogicBlock(next.x, next.y)) continue
+      seen.add(key)
+      cells.push({ ...next, steps: cell.steps + 1 })
+    }
+  }
+  return nearest
 }
