@@ -47,7 +47,7 @@ test('two players, on a phone and a computer, found a guild, change positions, d
   await expect.poll(() => guildOf(game, bobPlayer.id)).toBe(guild())
   await ann.part('btnClose').last().tap()
 
-  const bobsRow = ann.page.locator('.card', { hasText: bobPlayer.role.name })
+  const bobsRow = ann.page.locator('.card:visible', { hasText: bobPlayer.role.name })
   const choose = async (...labels: string[]) => {
     await bobsRow.tap()
     for (const name of labels) await ann.page.getByRole('button', { name, exact: true }).tap()
