@@ -4,6 +4,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
+import { isTyping } from '../../engine/page/input'
 import { mark } from '../../engine/page/PageSkin'
 import { onTouch } from '../../engine/touch'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
@@ -47,7 +48,7 @@ export default class ChatView extends UIBase {
   highRange = 445
   /** Whether lines have changed since the list was last drawn. */
   #isStale = false
-  /** Whether the player has chosen a channel since he last pressed Enter. */
+  /** Whether the player has chosen a channel from within the box, and hasn't pressed Enter since. */
   #hasTurned = false
   /** Channels with unread lines, for the marks on their tabs. `ChatManager` counts the lines for the bubble. */
   readonly #unread = new Set<CHANNEL_TAG>()
@@ -62,6 +63,9 @@ export default class ChatView extends UIBase {
 
     this.button('box/sendBtn', () => this.sendMsg())
     this.inputMsg.onEnter(text => this.#onEnter(text))
+    this.inputMsg.onStart(() => {
+      this.#hasTurned = false
+    })
     this.button('box/emoBtn', () => this.composer.offer(PANEL_ID.ChatWupinPanel, ChoiceTab.EMOTES))
     this.button('box/itemBtn', () => this.composer.offer(PANEL_ID.ChatWupinPanel, ChoiceTab.ITEMS))
     this.button('box/posBtn', () => this.composer.addPlace())
@@ -90,7 +94,6 @@ export default class ChatView extends UIBase {
       if (this.composer.channel === CHANNEL_TAG.MARKET) this.changeChannel(CHANNEL_TAG.ALL)
       // focused at once, because on a slow frame the next typed keys would already control the fight
       this.inputMsg.focus()
-      this.#hasTurned = false
     })
   }
 
@@ -152,7 +155,7 @@ export default class ChatView extends UIBase {
     if (this.#tags.includes(tag)) this.channelMenus.open(this.#tags.indexOf(tag))
   }
   #showChannel(tag: CHANNEL_TAG): void {
-    this.#hasTurned = true
+    this.#hasTurned = isTyping()
     this.composer.leave()
     // a partner is only kept together with an unsent line for him, which `turnTo` restores
     this.composer.target = null
