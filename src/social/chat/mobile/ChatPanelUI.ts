@@ -162,6 +162,7 @@ export default class ChatPanel extends UIPanel {
 
   #fill({ toEnd = false } = {}): void {
     this.#isStale = false
+    this.txt_role.text = nameOf(this.composer.target)
     if (this.curIndex === CHANNEL_TAG.ITEM) return
     fillLines(this.listSys, ChatManager.sysDatas, { toEnd })
     fillLines(this.listChat, ChatManager.getChannelData(this.curIndex) ?? [], { toEnd })
