@@ -134,6 +134,26 @@ test("doesn't count a tap that is too early as a press outside", async () => {
   expect(onDown).toHaveBeenCalledTimes(1)
 })
 
+test('a finger that comes too soon counts once it has stayed, but never clicks', async () => {
+  const [ground, window] = [await open(), await open()]
+  const heard: string[] = []
+  for (const kind of ['touch-start', 'touch-end', 'click'] as const)
+    onTouch(ground, kind, () => heard.push(kind))
+  time += 1000
+  receivesTap(window)
+  close(window)
+  time += 50
+  receivesTap(ground)
+  const touch = (kind: string) =>
+    elementOf(ground).dispatchEvent(
+      new PointerEvent(kind, { bubbles: true, isPrimary: true, detail: 1, clientX: 100 }),
+    )
+  touch('pointerdown')
+  await expect.poll(() => heard).toEqual(['touch-start'])
+  for (const kind of ['pointerup', 'click']) touch(kind)
+  expect(heard).toEqual(['touch-start', 'touch-end'])
+})
+
 test('accepts alternating taps on windows that were open all the time', async () => {
   const [skill, ground] = [await open(), await open()]
   time += 1000
