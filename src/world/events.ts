@@ -7,6 +7,11 @@ declare module '../core/events' {
     CRITTER_RELIVE: [id: string]
     /** An item lies on the ground that can be picked up. */
     DROP_ITEM_ADDED: [id: string]
+    /**
+     * The player's figure is about to leave its place, by a step or by a journey to another map. The server receives
+     * requests that are sent now before it learns of that.
+     */
+    SELF_LEAVES: []
     /** The player has gained or lost this amount of a currency. */
     FLY_MONEY: [att: ATT, amount: number]
   }

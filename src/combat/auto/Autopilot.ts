@@ -61,6 +61,8 @@ export class Autopilot extends Component {
   }
 
   override update(): void {
+    const { self } = GameAPI
+    if (self && isLedByHand(self)) control().steeredAt = ServerTimeUtils.clientTime
     byItself(() => this.#decide())
   }
 

@@ -76,6 +76,8 @@ export class SelfControl extends SingleClass {
    * which the player has stepped aside from a boss's attack.
    */
   interrupted: Pursuit | null = null
+  /** The client's time at which the player last steered his figure, by the joystick, a finger or the mouse. */
+  steeredAt = Number.NEGATIVE_INFINITY
   readonly journey = new Journey(arrival => this.runTargetCommand(arrival))
 
   /** Resets everything for a new figure of the player. */

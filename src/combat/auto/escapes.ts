@@ -1,6 +1,7 @@
 // The teleport stones: one leads home, the other to a random place on the map.
 
 import type { CmdOption } from '../../core/CmdUtils'
+import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { ItemConst } from '../../items/things/ItemConst'
@@ -25,6 +26,7 @@ function useStone(stone: string, refusal: string, { quietly = false, next }: Esc
     return false
   }
   SelfControl.getInstance().stopMoveAndFight()
+  EventUtils.instance.emit('SELF_LEAVES')
   if (next !== undefined) GameAPI.me.targetCmd = next
   // an automatic escape may come too late, when the player is dead: he needn't read that error
   if (quietly) NetAPI.quietly(() => useItemById(stone))

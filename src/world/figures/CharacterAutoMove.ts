@@ -2,6 +2,7 @@ import { MoveMode } from '../../../protocol/frames'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
 import { NetManager } from '../../core/net/NetManager'
 import { selfControl } from '../../needs/selfControl'
 import { taskManager } from '../../needs/taskManager'
@@ -51,6 +52,7 @@ export abstract class CharacterAutoMove extends Critter {
 
   /** Begins a step, and sends it to the server at once. The result is always 2 and has no meaning. */
   doMoveAction(dir: DIR, type: ActionType, cell: Readonly<Point>): number {
+    EventUtils.instance.emit('SELF_LEAVES')
     const action = ActionData.create()
     action.type = type
     action.dir = dir

@@ -3,6 +3,7 @@
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import type { CmdOption } from '../../core/CmdUtils'
+import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { whyShut } from '../../core/mapRules'
 import { NetAPI } from '../../core/net/NetAPI'
@@ -88,6 +89,7 @@ let onRefusal: (() => void) | null = null
 function prepareJourney(command: Command, goOn?: () => void): void {
   selfControl.leave()
   reportSetOut()
+  EventUtils.instance.emit('SELF_LEAVES')
   const { me } = GameAPI
   me.targetCmd = command
   onRefusal = () => {
