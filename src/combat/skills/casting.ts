@@ -52,7 +52,10 @@ export const casts = {
   pressExpiresAt: 0,
   /** The main screen has locked the player's skills. */
   skillLock: false,
-  /** The client's time of the player's last attack outside of automatic fights. */
+  /**
+   * The client's time of the player's last attack outside of automatic fights; minus infinity if he has turned to
+   * something else since.
+   */
   lastAttackAt: Number.NEGATIVE_INFINITY,
 }
 
