@@ -13,6 +13,7 @@ import { itemManager } from '../../needs/itemManager'
 import { find, ItemCell, inMainScene, pass, seen } from '../notices/notices.fixture'
 import { PANEL_ID } from '../panels/PANEL_ID'
 import UIManager from '../panels/UIManager'
+import { PopManager } from '../questions/PopManager'
 
 inMainScene()
 
@@ -166,6 +167,14 @@ test('drops all offers when the window is closed', () => {
   part('btnClose')?.click()
   expect(queue).toEqual([])
   expect(part('btn')).toBeUndefined()
+})
+
+test('keeps all offers when the first partner is celebrated', () => {
+  receive(stack('sword'), stack('pill'))
+  const celebrate = vi.spyOn(UIManager.instance as UIManager, 'showPanel').mockImplementation(() => {})
+  PopManager.showPetGet({ lv: 1, skinlist: [] })
+  expect(celebrate).toHaveBeenCalledWith(PANEL_ID.PetGetPop)
+  expect([shown().name, queue.map(({ id }) => id)]).toEqual(['sword', ['pill']])
 })
 
 test('counts and uses red envelopes together', () => {

@@ -11,6 +11,7 @@ import type { Node } from '../../engine/Node'
 import { press } from '../../engine/press'
 import { msgManager } from '../../needs/msgManager'
 import { PANEL_ID } from '../panels/PANEL_ID'
+import { isWindow } from '../panels/registry'
 import UIManager from '../panels/UIManager'
 import { isPayingOpen } from '../panels/windows'
 import type { Help } from '../tables'
@@ -205,9 +206,11 @@ export class PopManager {
   static showPetGet(partner: { lv: number; skinlist: readonly unknown[] }): void {
     const isFirst = partner.lv === 1 && !partner.skinlist.length
     if (!isFirst) return
-    // makes room for the new window
-    UIManager.instance?.closeEscPanel()
-    UIManager.instance?.showPanel(PANEL_ID.PetGetPop)
+    const ui = UIManager.instance
+    // makes room for the new window. The card with a new item isn't pressed away, since that would decline all offers: it
+    // gives way by itself, and comes back
+    if (ui?.front && isWindow(ui.front)) ui.closePanel(ui.front)
+    ui?.showPanel(PANEL_ID.PetGetPop)
   }
 }
 
