@@ -170,6 +170,24 @@ test('a hunt for a finished task ends and the task is handed in, but another hun
   expect(commandsAfterDeath('wolf', COMPLETE)).toBe(1)
 })
 
+test('the hunt for a goal ends when that is reached, and the main task continues unless it needs the same monsters', () => {
+  const way = ['travel', ['gotofight', 'm1', 3, 4, 'boar']]
+  const goal = taskRow('goal', { type: TASK_TYPE.TASK_VIP, docmd: way } as never)
+  self.curMapId = 'm1'
+  self.isAutoFighting = true
+  /** The commands after the goal is reached while the player hunts `prey`, and what he hunts then. */
+  const reachGoal = (prey: string, mainWay: unknown): unknown[] => {
+    setTasks({ ...FIRST, docmd: mainWay } as never, goal)
+    for (const id of ['TZ001', 'goal']) TaskManager.addTaskById(id)
+    hunting.prey = { id: prey, x: 3, y: 4 }
+    const change = { id: 'goal', status: COMPLETE, index: 0, count: 1 }
+    return [commandsOf(() => TaskManager.updateTask(change)), hunting.prey?.id]
+  }
+  expect(reachGoal('boar', ['goto'])).toEqual([[['goto']], undefined])
+  expect(reachGoal('wolf', ['goto'])).toEqual([[], 'wolf'])
+  expect(reachGoal('boar', way)).toEqual([[], 'boar'])
+})
+
 test('the main task waits until the drops are picked up, unless the bag is full', () => {
   vi.mocked(PickManager.isNeedPickItem).mockReturnValue(true)
   TaskManager.beginAutoMainTask()

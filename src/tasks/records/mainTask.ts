@@ -144,6 +144,17 @@ export function isHuntingForFinishedTask(): boolean {
   return isDone && hunt.prey !== null && hunt.prey.id === targetOf(task)?.prey.id
 }
 
+/**
+ * Ends the hunt for a goal that is reached now, and goes on with the current task. A hunt that the current task needs
+ * continues, as does the wait for a boss that the player has chosen.
+ */
+export function endHuntFor(goal: TaskRecord): void {
+  const { prey } = hunt
+  if (!prey || prey.isAwaited || prey.id !== targetOf(goal)?.prey.id || prey.id === taskPrey()?.id) return
+  hunt.prey = null
+  beginAutoMainTask()
+}
+
 /** Whether the player is on the way to a boss, waits for it, or fights it. */
 function isBusyWithBoss(): boolean {
   const { isAutoFighting, targetCmd } = GameAPI.me
