@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
+import { hunt } from '../../combat/auto/hunt'
 import { SelfControl } from '../../combat/auto/SelfControl'
 import { addMonster, addPlayer, type Fight, logOf, passTime, useFights } from '../../combat/fights.fixture'
 import { SkillControl } from '../../combat/skills/SkillControl'
@@ -197,6 +198,17 @@ test('an automatic fight only ends at a second tap soon after the first one', ()
   // this tap also leads the player
   passTime(1000)
   expect(column()).toBeLessThan(START)
+})
+
+test('gathering for a task only ends at a second tap, too', () => {
+  hunt.gathering = ['collect', 'herb', 'm1', START, START]
+  tap(10, 20)
+  expect(notices).toEqual(['再次点击取消自动采集'])
+  expect(isStanding()).toBe(true)
+  expect(hunt.gathering).not.toBe(null)
+  tap(10, 20)
+  expect(hunt.gathering).toBe(null)
+  expect(isStanding()).toBe(false)
 })
 
 test('two fingers at the same time don’t end an automatic fight', () => {
