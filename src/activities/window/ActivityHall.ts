@@ -1,6 +1,6 @@
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
-import { getForceStatus, updateForceRedStatus } from '../../hud/redpoints/forcedDots'
+import { getForceStatus, isActivityDue, updateForceRedStatus } from '../../hud/redpoints/forcedDots'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { hasWindow } from '../../ui/panels/windows'
 import type { ActivityRow, PageParams } from '../pages/ActivityPage'
@@ -50,8 +50,13 @@ export abstract class ActivityHall extends UIPanel {
     this.updateTabs()
     const [, pageParameter] = tab?.split(';') ?? []
     this.subParams = pageParameter ?? index ?? null
+    const { data } = this.listCom
     // `tab` contains the ids of two tabs if one id is a part of the other: then the later one is selected
-    this.listCom.selectNearest(this.listCom.data.findLastIndex(({ id }) => tab?.includes(id)))
+    const requestedTab = data.findLastIndex(({ id }) => tab?.includes(id))
+    // otherwise the red dot of the hall's button leads to the first tab with one
+    this.listCom.selectNearest(
+      requestedTab >= 0 ? requestedTab : data.findIndex(({ id }) => isActivityDue(id)),
+    )
   }
   /** Updates the tabs when activities begin or end. The selected one stays, unless it is over. */
   override draw(): void {
