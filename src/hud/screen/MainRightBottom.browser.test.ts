@@ -243,6 +243,19 @@ test('the last slot is reserved for certain skills, and for others the player is
   expect(notice).toHaveBeenCalledTimes(1)
 })
 
+test('the button of the bag has a red dot while something in it waits to be used', async () => {
+  vi.spyOn(redPointManager, 'dotsOf').mockImplementation(id =>
+    id === 'so_beibao' ? [RedPointId.bag_red] : [],
+  )
+  const corner = await openCorner()
+  const isLitAfter = (isShow: boolean) => {
+    bus.emit(EventType.RED_POINT_CHANGE, { id: RedPointId.bag_red, isShow })
+    return part(corner, 'btn_bag/bagRedPoint/redNode').active
+  }
+  expect(isLitAfter(true)).toBe(true)
+  expect(isLitAfter(false)).toBe(false)
+})
+
 test('the button of hints appears with the first hint that isn’t only the offer of a first payment', async () => {
   const hints = vi.spyOn(tishengManager, 'hints').mockReturnValue(['so_firstrecharge_new'])
   const button = part(await openCorner(), 'btn_tisheng')

@@ -34,6 +34,8 @@ const OUT_OF_VIEW = 1000
 /** The `forceChange` of maps that show the skills; other positive numbers stand for the systems. */
 const SHOWS_SKILLS = 2
 
+/** The system of the bag. It has a button of its own here. */
+const BAG = 'so_beibao'
 /** The hint about the rewards for a first payment. */
 const FIRST_PAYMENT = 'so_firstrecharge_new'
 
@@ -62,6 +64,7 @@ export default class MainRightBottom extends UIBase {
   readonly iconChange = this.sprite('btnChange/icon')
   readonly mainRedPoint = this.part('btnChange/mainRedPoint', RedPointComp)
   readonly btnBag = this.button('btn_bag', () => UIManager.instance?.showOrHidePanel(PANEL_ID.BagPanel))
+  readonly bagRedPoint = this.part('btn_bag/bagRedPoint', RedPointComp)
   readonly btnRole = this.button('btn_role', () => UIManager.instance?.showOrHidePanel(PANEL_ID.RolePanel))
   readonly btn_tisheng = this.button('btn_tisheng', () => this.#toggleHints())
   readonly tiShengComp = this.child('tiShengComp')
@@ -90,6 +93,7 @@ export default class MainRightBottom extends UIBase {
     this.onAutoChange(GameAPI.me.isAutoFighting ? AUTO_STATE.autoFight : AUTO_STATE.default)
     this.nodeSys.fill(this.mainRedPoint)
     this.mainRedPoint.forceRefreshList()
+    this.bagRedPoint.followSystem(BAG)
     this.#showPad()
     this.onMapChange()
     this.initQuickBarCell()
