@@ -15,6 +15,7 @@ import {
   SALES_LEVEL,
   snowFoxCoat,
 } from './activities/plan'
+import { arrivalOf, wanderers } from './bosses/lairs'
 import { idleLevels } from './gains'
 import { ITEM } from './items/ids'
 import { coins } from './progression'
@@ -138,6 +139,14 @@ test('automatic fighters have a place to go to on each map of an activity', () =
     ({ trackPanel, hangupPoints }) => trackPanel && !hangupPoints?.length,
   )
   expect(mapsWithout.map(({ name }) => name)).toEqual([])
+})
+
+test('the news about a wanderer leads into the fight with it', () => {
+  const links = wanderers.map(({ id }) => findRow('TvMsgCfg', arrivalOf(id))?.exlinkPar)
+  const bosses = wanderers.map(({ id }) => findRow('TJBossCfg', id))
+  expect(links).toEqual(
+    bosses.map(boss => boss && `gotofight,${boss.mapId},${boss.at.join()},${boss.monConfig}`),
+  )
 })
 
 test("each map that players can't leave by teleport stones shows another way out", () => {
