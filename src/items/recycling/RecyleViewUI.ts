@@ -223,7 +223,9 @@ export default class RecyleView extends UIPanel {
   #recycle(): void {
     const pieces = this.#pieces.filter(item => this.#isSelected(item))
     if (pieces.length) partWith(pieces, () => recycle(pieces))
-    else MsgManager.showErrorText('未选中任何装备')
+    // the second of two quick presses comes after the success, whose panel may still be loading
+    else if (!UIManager.instance?.isOpened(PANEL_ID.RecyleSuccessPanel))
+      MsgManager.showErrorText('未选中任何装备')
   }
 
   // ---- the choices ----
