@@ -14,6 +14,8 @@ export const taskManager = need('tasks', {
   beginAutoMainTask: (): void => {},
   /** Sets whether the main task may run automatically. */
   setAutoStatus: (_on: boolean): void => {},
+  /** Whether the main task opens a window for the player in a moment, or may do so. */
+  opensWindow: (): boolean => false,
   /** The id of the current main task. */
   mainTaskId: (): string => '',
   /** Ends the automatic main task. */

@@ -112,8 +112,8 @@ export const absentPlayer = {
     // noted every second, so that the waiting time begins when the goal is over
     if (isAtGoal()) absentPlayer.noteStanding({ hasReachedGoal: true })
     // better items are put on while the player is away, but not offered over the windows of a player who is back
-    if (presence.isAway()) showNext2UseItemOrEquip()
-    else hideOffer()
+    if (!presence.isAway()) hideOffer()
+    showNext2UseItemOrEquip()
     if (!self || self.isDead()) return
     const isPlayerAbsent = presence.idle() >= THINKING_TIME
     const hasLevelledUp = me.level > levelOfLastStart

@@ -20,6 +20,7 @@ export default feature({
       beginAutoMainTask: () => TaskManager.beginAutoMainTask(),
       checkIsMainTaskNpc: TaskManager.checkIsMainTaskNpc,
       prey: taskPrey,
+      opensWindow: interruption.opensWindow,
       pause: interruption.pause,
       stand: absentPlayer.noteStanding,
       mainTaskId: () => TaskManager.getMainTask()?.id ?? '',

@@ -374,10 +374,12 @@ test('an open window doesn’t stop the figure of an absent player', () => {
   expect(waitThreeMinutes()).toBe(1)
   self.isAutoFighting = false
 
-  // the offer of better gear doesn't lie over the window when the player is back
+  // the offer of better gear doesn't lie over the window when the player is back, but follows when that is closed
   vi.mocked(hideOffer).mockClear()
+  vi.mocked(showNext2UseItemOrEquip).mockClear()
   waitThreeMinutes('key')
   expect(hideOffer).toHaveBeenCalled()
+  expect(showNext2UseItemOrEquip).toHaveBeenCalled()
 })
 
 /** The player signs in after an interruption of this activity. Its map is the current one, which has no id here. */

@@ -250,11 +250,16 @@ export function beginAutoMainTask(task: TaskRecord | null = null): void {
     leadTo(next)
 }
 
+/** The window that a task opens as its next step; undefined if that step is another one. */
+export function windowOf(task: TaskRecord | null): string | undefined {
+  const [commandName, panel] = getTaskCmd(task) ?? []
+  return windowCommands.includes(commandName) ? String(panel) : undefined
+}
+
 function leadTo(task: TaskRecord): void {
   auto.isLeading = true
-  const [commandName, panel] = getTaskCmd(task) ?? []
-  const isWindow = windowCommands.includes(commandName)
-  if (isWindow && UIManager.instance?.isOpened(String(panel))) return
+  const panel = windowOf(task)
+  if (panel && UIManager.instance?.isOpened(panel)) return
   if (canLeadPlayer()) byItself(() => doTaskAction(task))
 }
 

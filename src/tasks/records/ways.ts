@@ -44,7 +44,9 @@ export function doTaskAction(task: Task | null | undefined): void {
 export const doTaskById = (id: string): void => doTaskAction(getTaskById(id))
 
 /** Tasks that were handed in and not answered yet. */
-const pendingTasks = new WeakSet<Task>()
+const pendingTasks = new Set<Task>()
+/** Whether a task was handed in whose reward, and the next task after it, may still be on their way. */
+export const awaitsReward = (): boolean => pendingTasks.size > 0
 
 /**
  * Hands in a task. A second call before the answer is ignored, since the player may press while it happens
