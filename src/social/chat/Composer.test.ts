@@ -37,7 +37,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.restoreAllMocks())
 const makeComposer = (channel = WORLD, writer: Writer = 'mobilechat') =>
-  new Composer(new Node('chat'), input, writer, channel)
+  new Composer(new Node('chat'), { input, partner: { text: '' } }, writer, channel)
 const send = (composer: Composer, text: string) => {
   input.text = text
   composer.send()
