@@ -15,8 +15,9 @@ const isOver = (end: number): boolean => end <= ServerTimeUtils.svrCurTime
  * invitation, he isn't invited again while the event lasts.
  */
 export function inviteTo(event: string, isUseful: () => boolean): void {
-  if (isOver(seenInvitations()[event] ?? 0))
-    UIManager.instance?.offerPanel(PANEL_ID.ActivityPop, { openPars: event, isNews: isUseful })
+  const isUnseen = () => isOver(seenInvitations()[event] ?? 0)
+  const isNews = () => isUnseen() && isUseful()
+  if (isUnseen()) UIManager.instance?.offerPanel(PANEL_ID.ActivityPop, { openPars: event, isNews })
 }
 
 /** Stores that the player has seen an invitation, since the page may be loaded again during the event. */
