@@ -85,9 +85,11 @@ export default feature({
 
     [ProtoId.C_616](player, { way }) {
       const { role, game, region } = player
-      if (!region || !player.isDead) throw new Refusal('e_relive')
-      // contests revive their players themselves, or send them home if they have no lives left
-      if (player.camp !== undefined) return null
+      if (!region) throw new Refusal('e_relive')
+      // On a slow line several requests are under way at once, such as the player's and the one at the end of the
+      // countdown: the first one counts. Contests revive their players themselves, or send them home if they have no
+      // lives left.
+      if (!player.isDead || player.camp !== undefined) return null
       if (game.now() + TIME_TOLERANCE < (role.death?.at ?? 0) + reviveDelay(region.map, way))
         throw new Refusal('e_relive')
       const { x, y } = way === SAFE ? region.roomNear(safePlace(region), player) : player
@@ -99,7 +101,7 @@ export default feature({
       else rescue(player, destination)
       player.buffs.add(...REVIVAL_BUFF, player)
       // clients only read this place after a revival on the spot
-      return { x, y }
+      return staysOnMap ? { x: player.x, y: player.y } : null
     },
   },
 })

@@ -1,4 +1,3 @@
-import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
@@ -9,7 +8,6 @@ import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { MyUtils } from '../../core/MyUtils'
-import { NetAPI } from '../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { press } from '../../engine/press'
 import { battleManager } from '../../needs/battleManager'
@@ -23,13 +21,8 @@ import { CritterManager } from '../../world/figures/CritterManager'
 import { BATTLE_MAP } from '../../world/map/mapIds'
 import { countOf } from '../skills/bag'
 import { lastDeath } from './lastDeath'
+import { ReviveWay, revive } from './revive'
 
-/** Where the player revives: on the spot, at a safe point, or in town. The server uses the same numbers. */
-enum ReviveWay {
-  HERE = 0,
-  SAFE = 1,
-  TOWN = 2,
-}
 /**
  * The rule of contests: the player can only wait. The server revives him by itself, and ignores the request that this
  * window sends at the end of the delay.
@@ -195,27 +188,10 @@ export default class RelivePanel extends UIPanel {
     this.sendRelive(ReviveWay.TOWN)
   }
 
-  /**
-   * Asks the server to revive the player. On the spot he revives with the answer, otherwise with a later message. `flag`
-   * is always 0.
-   */
+  /** Asks the server to revive the player. `flag` is always 0. */
   sendRelive(way: ReviveWay, flag = 0): void {
-    if (GameAPI.self?.isDead() === false) {
-      this.closeSelf()
-      return
-    }
-    if (way === ReviveWay.HERE) lastDeath.revivesHere = true
-    NetAPI.sendMsgCallBack(ProtoId.C_616, { way, flag }, (reply, result) => {
-      if (result !== 0) lastDeath.revivesHere = false
-      const { self } = GameAPI
-      if (way !== ReviveWay.HERE || result !== 0 || !reply || !self) return
-      // -1 means that the reply names no cell
-      if (reply.x > -1 && reply.y > -1) {
-        self.setAttValue(ATT.net_x, reply.x)
-        self.setAttValue(ATT.net_y, reply.y)
-      }
-      self.notifyRelive()
-    })
+    if (GameAPI.self?.isDead() === false) this.closeSelf()
+    else revive(way, flag)
   }
 }
 
