@@ -317,6 +317,15 @@ test.each(['standing', 'walking'])(
   },
 )
 
+test('a figure that strikes back during a step still lands where the next blow throws it', () => {
+  const self = addSelf(10, 10)
+  self.doMoveActionByDir(DIR.DIR_RIGHT, WALK)
+  self.notifyUseSkill(ATTACK, 10, 9, 400)
+  self.notifyHitBack(RUN, 11, 12, 320)
+  step(2000)
+  expect(cellOf(self)).toEqual([11, 12])
+})
+
 test('`autoMoveOneStep` doesn’t repeat a step to the same cell until another action has begun', () => {
   const self = addSelf(10, 10)
   expect(self.autoMoveOneStep(10, 10)).toBe(false)

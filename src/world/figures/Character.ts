@@ -212,19 +212,20 @@ export class Character extends CharacterAutoMove {
 
   override doNextAction(): void {
     const ended = this.actionType
-    const next = this.mActionList.shift()
-    if (next) this.doAction(next)
-    else if (this.mMouseAct) {
+    if (!this.beginWaitingAction()) this.#doWithoutNext(ended)
+    this.node.emit(EventType.ACTION_END, ended)
+  }
+
+  /** Chooses what to do when nothing waits: the next step of a way, the fighting pose, or standing. */
+  #doWithoutNext(ended: ActionType): void {
+    if (this.mMouseAct) {
       this.doStand()
       // at the end of a detour, and now and then while the figure stays, it looks for the next way
       if (this.#detour && distance(this.#detour, this.cell) === 0) this.#detour = null
       this._followMouse(this.mMousePos, { mayRun: true })
-    } else if (!this.doAutoMove()) this.#doWithoutNext(ended)
-    this.node.emit(EventType.ACTION_END, ended)
-  }
-
-  /** Chooses what to do when nothing waits: the joystick's next step, the fighting pose, or standing. */
-  #doWithoutNext(ended: ActionType): void {
+      return
+    }
+    if (this.doAutoMove()) return
     // the rest of the shared cooldown in ms; negative once it is over
     const cooldown = skillControl.getPublicCdTime()
     if (this.mRockAct) {
