@@ -1,7 +1,8 @@
 // The skills of characters: learning, casting and levelling up.
 import { skillsAt } from '../../content/combat/skills'
 import { findRow, table } from '../../content/tables'
-import type { QuickSlot } from '../../protocol/codec'
+import type { QuickSlot, SkillUse } from '../../protocol/codec'
+import { MoveMode } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { fullId } from '../../src/combat/skills/ids'
 import type { SkillRow } from '../../src/combat/tables'
@@ -117,6 +118,7 @@ export default feature({
       const held = requestedSkill && player.role.skills?.[requestedSkill.id]
       if (!held || requestedSkill.lv > held.lv) throw new Refusal('e_skill')
       if (player.isDead) throw new Refusal('e_dead')
+      reportPlace(player, request)
       // the client may not know the skill's latest level yet
       const skill = findRow('SkillCfg', fullId(requestedSkill.id, held.lv)) ?? requestedSkill
       let isDone = false
@@ -145,6 +147,14 @@ export default feature({
     },
   },
 })
+
+/**
+ * Players stand while they use a skill. If the client shows its player on another cell than the server, he has stopped
+ * there, or is corrected.
+ */
+function reportPlace(player: Player, { mapId: map, currentX: x, currentY: y, angle: dir }: SkillUse): void {
+  if (x !== player.x || y !== player.y) player.walk.take({ map, x, y, dir, mode: MoveMode.stop })
+}
 
 /**
  * The highest level up to `lv` that this version of the game has; 0 if it doesn't know the skill. Newer versions may

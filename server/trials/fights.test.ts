@@ -66,6 +66,23 @@ test('killing a monster takes a few attacks, and gives experience, loot and a le
   expect(player.hp).toBe(player.force.maxHp)
 })
 
+test('a player who uses a skill stands where his client shows him, if he can have got there', async () => {
+  const { gm, player, dummy, pass } = await startFight()
+  const { region } = player
+  if (!region) throw new Error('not in the world')
+  const wolf = dummy(MONSTER.wolf, 51, 50)
+  /** Runs two cells, and strikes while the client shows the player on a cell. Returns whether he is corrected. */
+  const strikeAt = async (currentX: number) => {
+    pass(3_000)
+    player.walk.take({ map: region.map, x: player.x + 2, y: 50, dir: LOOKS_RIGHT, mode: MoveMode.run })
+    const aim = { targetId: wolf.id, targetX: wolf.x, targetY: wolf.y }
+    gm.send(ProtoId.C_601, { skillId: SKILL.slash, mapId: region.map, currentX, currentY: 50, ...aim })
+    return ids(await gm.quiet()).includes(ProtoId.S_452)
+  }
+  expect([await strikeAt(50), player.x]).toEqual([false, 50])
+  expect([await strikeAt(60), player.x]).toEqual([true, 52])
+})
+
 test('a monster that is killed by a push doesn’t appear to players in that direction', async () => {
   const { gm, player, dummy, play, server } = await startFight()
   const ann = await play('ann')

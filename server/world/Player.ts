@@ -200,7 +200,6 @@ export class Player extends Fighter {
   override bePushed(to: Cell): void {
     this.#firmUntil = this.game.now() + FIRM
     super.bePushed(to)
-    this.walk.notePush()
   }
 
   override turn(now: number): void {
