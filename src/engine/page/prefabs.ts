@@ -75,26 +75,17 @@ export const prefabs = {
   },
 
   /**
-   * Updates prefabs whose files were changed while the game runs (during development). Returns the paths of the loaded
-   * prefabs that have changed, and of those that contain one of them.
+   * Takes the new files of a prefab that were changed while the game runs (during development). Returns the names of the
+   * loaded prefabs that have changed by that: its own, and those that contain it.
    */
-  async update(files: Record<string, Source>): Promise<string[]> {
-    const before = allSources()
-    sources = new Map([...before, ...Object.entries(files)])
-    // a changed file has another address, which is part of the functions' source text
-    const addressOf = (source?: Source) => `${source?.html} ${source?.view}`
-    const isChanged = ({ path }: Prefab) =>
-      addressOf(before.get(prefabName(path))) !== addressOf(allSources().get(prefabName(path)))
-    const changed = [...loaded.values()].filter(isChanged)
-    const containsChanged = ({ root }: Prefab) =>
-      changed.some(({ path }) => root.innerHTML.includes(`data-prefab="${path}"`))
-    const parents = [...loaded.values()].filter(
-      prefab => !changed.includes(prefab) && containsChanged(prefab),
-    )
-    // the parents are read after the others, because they contain copies of them
-    for (const group of [changed, parents])
-      await Promise.all(group.map(({ path }) => read(path, prefabName(path))))
-    return [...changed, ...parents].map(({ path }) => path)
+  async update(name: string, files: Partial<Source>): Promise<Set<string>> {
+    const source = allSources().get(name)
+    if (source) allSources().set(name, { ...source, ...files })
+    const changed = [...loaded].filter(([other, { root }]) => other === name || containsPrefab(root, name))
+    // each one contains copies of its parts, so it is longer than they are and is read after them
+    changed.sort(([, a], [, b]) => a.root.innerHTML.length - b.root.innerHTML.length)
+    for (const [each, { path }] of changed) await read(path, each)
+    return new Set(changed.map(([each]) => each))
   },
 
   /** The prefab if it has been loaded. */
@@ -102,6 +93,10 @@ export const prefabs = {
     return loaded.get(prefabName(path)) ?? null
   },
 }
+
+/** Whether a prefab contains another one, at any depth. */
+const containsPrefab = (root: HTMLElement, name: string): boolean =>
+  [...root.innerHTML.matchAll(/data-prefab="([^"]+)"/g)].some(([, path = '']) => prefabName(path) === name)
 
 async function read(path: string, key: string): Promise<Prefab> {
   const source = allSources().get(key)
