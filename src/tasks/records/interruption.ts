@@ -21,7 +21,7 @@ import { isBound, isVisited } from '../../world/map/mapTravel'
 import { absentPlayer, canLeaveMap } from './absentPlayer'
 import * as mainTask from './mainTask'
 import { TASK_STATUS } from './taskConst'
-import { awaitsReward } from './ways'
+import { awaitsReward, endHandIns } from './ways'
 
 const { auto } = mainTask
 const control = () => SelfControl.getInstance()
@@ -345,6 +345,7 @@ export const interruption = {
     TimeManager.clearTimer(timer)
     timer = 0
     upcoming = null
+    endHandIns()
     absentPlayer.reset()
     mainTask.stopLeading()
     Object.assign(auto, { isOn: true, chosenId: '', isStaying: false })

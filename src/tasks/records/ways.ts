@@ -47,6 +47,8 @@ export const doTaskById = (id: string): void => doTaskAction(getTaskById(id))
 const pendingTasks = new Set<Task>()
 /** Whether a task was handed in whose reward, and the next task after it, may still be on their way. */
 export const awaitsReward = (): boolean => pendingTasks.size > 0
+/** Forgets these tasks, because the player leaves the world: no answers will come. */
+export const endHandIns = (): void => pendingTasks.clear()
 
 /**
  * Hands in a task. A second call before the answer is ignored, since the player may press while it happens
