@@ -263,7 +263,8 @@ test.each<[string, (played: Played) => unknown]>([
     await pass(SETTLED)
     expect([getMainTask()?.id, GameAPI.me.isAutoFighting]).toEqual([TASK.reachLevel71, true])
     await beAbsent(played)
-    await pass(30)
+    // the way to the next map can take half a minute
+    await pass(60)
     expect([getMainTask()?.id, player.place.map]).toEqual([TASK.goToValley, mapFor(71)])
   },
 )
