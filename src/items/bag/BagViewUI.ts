@@ -20,6 +20,7 @@ import { ListComp } from '../../ui/widgets/ListComp'
 import { TabComp } from '../../ui/widgets/TabComp'
 import { ItemType } from '../things/ItemConst'
 import { ItemManager } from '../things/ItemManager'
+import { isShowRed } from '../things/rules'
 import type { Item } from '../things/stock'
 import type { Content } from './BagCell'
 import { BagHero } from './BagHero'
@@ -94,6 +95,8 @@ export default class BagView extends UIBase {
     this.top.selectIndex = 0
     super.refresh()
     this.grid.scrollTo(0)
+    // what has lit the red dot of the bag may be further down
+    this.grid.reveal(ItemManager.getItemsInfo().findIndex(item => item && isShowRed(item.id)))
   }
   override draw(): void {
     this.hero.refresh()

@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
+import { LUCK_BOX } from '../../../content/items/boxes'
 import { ITEM } from '../../../content/items/ids'
 import constants from '../../../content/tables/ConstCfg'
 import equipment from '../../../content/tables/EquipCfg'
 import hints from '../../../content/tables/EquipTipsCfg.worn'
 import things from '../../../content/tables/ItemCfg'
+import boxes from '../../../content/tables/ItemCfg.boxes'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
@@ -323,6 +325,17 @@ test("the bag shows the player's items, and a double tap wears or uses one", asy
   change({ source: SILENT, removeList: [{ container: packge, slot: 0 }] })
   expect(text('txtCount')).toBe('1/100')
   expect(slots()[0]?.dataSource).toBe(null)
+})
+
+test('the bag opens at what has lit its red dot', async () => {
+  DataManager.setTable('ItemCfg', [...things.entries, ...boxes.entries] as never)
+  load(item(ITEM.healingPotion, 0), item(LUCK_BOX, 90))
+  UIManager.instance?.showPanel(PANEL_ID.BagPanel)
+  const dot = () => document.querySelector('.BagViewUI [data-node="redPoint"]:not([hidden])')
+  await expect.poll(dot).toBeTruthy()
+  const { top, bottom } = (dot() as HTMLElement).getBoundingClientRect()
+  const list = elementOf(partOfBag('list') as Node).getBoundingClientRect()
+  expect([top >= list.top, bottom <= list.bottom]).toEqual([true, true])
 })
 
 test('the right-click menu stays while other windows close, and closes with its own or when one opens', async () => {

@@ -5,6 +5,9 @@ import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
+import { boxOf } from '../../engine/page/boxOf'
+import { leavePlace } from '../../engine/page/haste'
+import { elementOf } from '../../engine/page/PageSkin'
 import type { ThingRow } from '../../items/tables'
 import type { OwnedItem } from '../../needs/itemManager'
 import { itemManager } from '../../needs/itemManager'
@@ -165,6 +168,11 @@ export default class GetNewItemPanel extends UIPanel {
   showNextItem(): void {
     this.closeSelf()
     itemManager.showNext2UseItemOrEquip()
+  }
+
+  /** An offer that gives way to a window takes along the taps that were meant for it: they don't hit the ground. */
+  override preClose(): void {
+    if (UIManager.instance?.isBusy) leavePlace(boxOf(elementOf(this.node)))
   }
 
   /** Closes the offer, and dismisses all other waiting offers. */

@@ -5,8 +5,12 @@ import { DataAPI } from '../../core/DataAPI'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
+import type { Node } from '../../engine/Node'
+import { boxOf } from '../../engine/page/boxOf'
+import { elementOf } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
 import { tapAt } from '../../engine/page/taps.fixture'
+import { onTouch } from '../../engine/touch'
 import type { ThingRow } from '../../items/tables'
 import type { OwnedItem } from '../../needs/itemManager'
 import { itemManager } from '../../needs/itemManager'
@@ -230,4 +234,27 @@ test.each([
   find('.ShootUpPopUI [data-node=btn_ok]')[0]?.click()
   expect(show.mock.calls).toEqual([[PANEL_ID.ActivityPanel, { hdId, tab }]])
   expect(seen('.ShootUpPopUI')).toEqual([])
+})
+
+test('a tap that was meant for an offer doesn’t hit the ground when a window takes its place', () => {
+  receive(stack('pill'))
+  const ground = UIManager.instance?.BottomUILayer as Node
+  const touched = vi.fn()
+  onTouch(ground, 'touch-start', touched)
+  const { left, top, width, height } = boxOf(part('btn') as HTMLElement)
+  // long after the presses of the tests above
+  const now = performance.now() + 10_000
+  vi.spyOn(performance, 'now').mockReturnValue(now)
+  const tapGround = (inMs: number) => {
+    const place = { clientX: left + width / 2, clientY: top + height / 2 }
+    const down = new PointerEvent('pointerdown', { bubbles: true, isPrimary: true, ...place })
+    Object.defineProperty(down, 'timeStamp', { value: now + inMs })
+    elementOf(ground).dispatchEvent(down)
+  }
+  vi.spyOn(UIManager.instance as UIManager, 'isBusy', 'get').mockReturnValue(true)
+  UIManager.instance?.closePanel(PANEL_ID.GetNewItemPanel)
+  tapGround(200)
+  expect(touched).not.toHaveBeenCalled()
+  tapGround(1000)
+  expect(touched).toHaveBeenCalledOnce()
 })
