@@ -451,6 +451,9 @@ export const interruption = {
     // the hunt for a boss is over, unless he has revived on the spot
     save('present', currentActivity())
     if (!absentPlayer.onRevival()) return
-    if (isDone() && canLeaveMap()) mainTask.beginAutoMainTask()
+    // the answer to his request comes after the revival, and may return him to his boss
+    NetAPI.afterAnswers(() => {
+      if (isDone() && canLeaveMap()) mainTask.beginAutoMainTask()
+    })
   },
 }
