@@ -141,7 +141,8 @@ export function taskPrey(): Prey | null {
 export function isHuntingForFinishedTask(): boolean {
   const task = currentTask()
   const isDone = task?.status === TASK_STATUS.TASK_STATE_COMPLETE
-  return isDone && hunt.prey !== null && hunt.prey.id === targetOf(task)?.prey.id
+  const isHunting = GameAPI.me.isAutoFighting && hunt.prey !== null
+  return isDone && isHunting && hunt.prey?.id === targetOf(task)?.prey.id
 }
 
 /**
