@@ -236,12 +236,13 @@ export function beginAutoMainTask(task: TaskRecord | null = null): void {
   if (hasOtherTaskChanged || staysInInstance(next)) return
   // a player who is busy with something else isn't led away, but a task that can be handed in anywhere is handed in
   const isBusyOtherwise = isOnOwnJourney() || (isFightingManually() && !hasFoughtFor(next))
-  if (isBusyOtherwise && getTaskCmd(next)?.[0] === 'committask') {
+  const steers = isSteering()
+  if ((isBusyOtherwise || steers) && getTaskCmd(next)?.[0] === 'committask') {
     doTaskAction(next)
     return
   }
   // whether he is busy with something else is only known once he stops: he may be going through the gate to his goal
-  if (isSteering()) {
+  if (steers) {
     auto.waitsFor = 'steering'
     return
   }
