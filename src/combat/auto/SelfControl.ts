@@ -8,6 +8,7 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { SingleClass } from '../../core/SingleClass'
 import { taskManager } from '../../needs/taskManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
@@ -232,7 +233,13 @@ export class SelfControl extends SingleClass {
     if (find(me.targetId)?.type === CritterType.COLLECT) this.clearTarget()
     this.stopAutoFight()
     this.stopAutoMove()
+    const isPickingUp = me.targetCmdId === MAIN_TASK_COMMAND
     me.targetCmd = hunt.gathering = null
+    if (byJoystick) {
+      this.steeredAt = ServerTimeUtils.clientTime
+      // the main task has only waited for the drops: now it waits until he stops
+      if (isPickingUp) taskManager.beginAutoMainTask()
+    }
     if (isMoving && !byJoystick) self.notifyStopMove()
     // the figure can't start to walk from the pose after an attack
     if (self.actionType === ActionType.DAIJI) self.doStand()
