@@ -1,6 +1,11 @@
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
-import { getForceStatus, isActivityDue, updateForceRedStatus } from '../../hud/redpoints/forcedDots'
+import {
+  getForceStatus,
+  isActivityDue,
+  isClaimable,
+  updateForceRedStatus,
+} from '../../hud/redpoints/forcedDots'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { hasWindow } from '../../ui/panels/windows'
 import type { ActivityRow, PageParams } from '../pages/ActivityPage'
@@ -53,10 +58,10 @@ export abstract class ActivityHall extends UIPanel {
     const { data } = this.listCom
     // `tab` contains the ids of two tabs if one id is a part of the other: then the later one is selected
     const requestedTab = data.findLastIndex(({ id }) => tab?.includes(id))
-    // otherwise the red dot of the hall's button leads to the first tab with one
-    this.listCom.selectNearest(
-      requestedTab >= 0 ? requestedTab : data.findIndex(({ id }) => isActivityDue(id)),
-    )
+    // otherwise the red dot of the hall's button leads to a reward, or to the first tab with something new
+    const withReward = data.findIndex(({ id }) => isClaimable(id))
+    const withNews = data.findIndex(({ id }) => isActivityDue(id))
+    this.listCom.selectNearest([requestedTab, withReward, withNews].find(at => at >= 0) ?? 0)
   }
   /** Updates the tabs when activities begin or end. The selected one stays, unless it is over. */
   override draw(): void {

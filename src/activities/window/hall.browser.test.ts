@@ -180,8 +180,9 @@ test('a hall has a tab for each running activity with a page, in the order of th
 })
 
 test('a hall opens on the first tab with a reward, unless another one is requested', async () => {
-  // the player has opened all tabs before, so that only a reward lights a dot
-  vi.spyOn(UserConfigManager, 'getConfigVal').mockReturnValue(1)
+  // the first tab has a red dot, too, since the player has never opened it
+  vi.spyOn(UserConfigManager, 'getConfigVal').mockReturnValue(0)
+  vi.spyOn(activeManager, 'getOperaGroup').mockReturnValue('huodong01')
   const isDue = (id: string) => (id === 'kf_two' ? Active_CanGet : Active_NotGet)
   vi.spyOn(activeManager, 'getActiveStatus').mockImplementation(isDue)
   const panel = await open()
