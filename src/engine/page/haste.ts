@@ -26,19 +26,19 @@ let lastPresses: readonly Press[] = []
 const SAME_PLACE = 60
 
 /**
- * Where words that could be pressed have just gone, in the browser's pixels, and when that was or the place was last
- * pressed. Quick presses there are still meant for the words.
+ * Where something that could be pressed has just gone, such as the words of a guide or an offer: its box in the browser's
+ * pixels, and when that was or the place was last pressed. Quick presses there are still meant for it.
  */
 let gone: { readonly box: DOMRect; lastAt: number } | undefined
 
-/** Notes that words which could be pressed have gone. A player who has just pressed something else knows why. */
+/** Notes that something which could be pressed has gone. A player who has just pressed something else knows why. */
 export function leavePlace(box: DOMRect): void {
   const now = performance.now()
   const [latest] = lastPresses
   if (!latest || now - latest.began >= IGNORE_MS) gone = { box, lastAt: now }
 }
 
-/** Whether a press is still meant for words that have gone. */
+/** Whether a press is still meant for what has gone. */
 function isForGone({ clientX: x, clientY: y, timeStamp: now }: PointerEvent): boolean {
   if (!gone || now - gone.lastAt >= IGNORE_MS) return false
   const { left, right, top, bottom } = gone.box
