@@ -1,11 +1,6 @@
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
-import {
-  getForceStatus,
-  isActivityDue,
-  isClaimable,
-  updateForceRedStatus,
-} from '../../hud/redpoints/forcedDots'
+import { getForceStatus, updateForceRedStatus } from '../../hud/redpoints/forcedDots'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { hasWindow } from '../../ui/panels/windows'
 import type { ActivityRow, PageParams } from '../pages/ActivityPage'
@@ -55,13 +50,8 @@ export abstract class ActivityHall extends UIPanel {
     this.updateTabs()
     const [, pageParameter] = tab?.split(';') ?? []
     this.subParams = pageParameter ?? index ?? null
-    const { data } = this.listCom
     // `tab` contains the ids of two tabs if one id is a part of the other: then the later one is selected
-    const requestedTab = data.findLastIndex(({ id }) => tab?.includes(id))
-    // otherwise the red dot of the hall's button leads to a reward, or to the first tab with something new
-    const withReward = data.findIndex(({ id }) => isClaimable(id))
-    const withNews = data.findIndex(({ id }) => isActivityDue(id))
-    this.listCom.selectNearest([requestedTab, withReward, withNews].find(at => at >= 0) ?? 0)
+    this.listCom.selectNearest(this.listCom.data.findLastIndex(({ id }) => tab?.includes(id)))
   }
   /** Updates the tabs when activities begin or end. The selected one stays, unless it is over. */
   override draw(): void {

@@ -151,7 +151,7 @@ const NEW_YEAR_TRIAL = 'kf_xclnsl'
 const LARGE_GROUP = 'huodong0'
 
 /** Whether an activity has a reward to claim or to buy. */
-export function isClaimable(mainId: string): boolean {
+function isClaimable(mainId: string): boolean {
   const hasPrices = activeManager.checkIsZhiGou(mainId)
   const status = hasPrices ? activeManager.checkIsRedActive(mainId) : activeManager.getActiveStatus(mainId)
   if (status === ACTIVE_STATUS.Active_CanGet) return true

@@ -78,10 +78,12 @@ export default class FamilySkill extends UIBase {
     events.addEvent(EventType.FAMILY_SKILL_UPDATE, () => this.#drawSkills())
     events.addEvent(EventType.FAMILY_LV_CHANGE, () => this.#drawSkills())
     events.addEvent(EventType.ATTR_CHANGE, () => this.#showCost())
+    events.addEvent(EventType.RED_POINT_CHANGE, ({ id, isShow }) => {
+      if (id === RedPointId.banghui_skillUp) RedPointManager.showOrHideRed(this.btn_up.node, isShow)
+    })
   }
-  /** Selects the first skill that can be learned now. */
   override refresh(): void {
-    this.index_select = Math.max(0, this.skillCfg.findIndex(canLearn))
+    this.index_select = 0
     super.refresh()
   }
   override draw(): void {
@@ -117,7 +119,6 @@ export default class FamilySkill extends UIBase {
     const skill = this.selectData
     const cost = skill && getFamilySkillByIdAndLv(skill.id, levelOf(skill))?.costContribute
     this.txtCost.text = cost ? progressText(contribution(), cost) : ''
-    RedPointManager.showOrHideRed(this.btn_up.node, skill !== undefined && canLearn(skill))
   }
 
   #learn(): void {
