@@ -93,7 +93,7 @@ const throughMenu = (id: string): [Place, Place] => [
     node: [`${screen}/MainCenterBottomUI/*/${id}`],
     // the button that opens the menu, found by its red dot, which is only there while the menu is closed
     mNode: [`${screen}/MainRightBottomUI/btnChange/mainRedPoint/..`],
-    mDir: Side.LEFT,
+    mDir: Side.ABOVE,
   },
   { dir: Side.LEFT, node: [], mNode: [`${screen}/MainRightBottomUI/nodeSys/*/${id}`] },
 ]
