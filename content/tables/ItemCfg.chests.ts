@@ -32,7 +32,6 @@ export default rows(
       classify: CATEGORY.treasure,
       needJob: EVERY_JOB,
       needLv: from,
-      showPoint: 1,
       useAttr: [isSmall ? 'M_TianJiaSpendItem' : 'M_AddSpendItem'],
       useAttrPars: [
         payment,

@@ -3,10 +3,8 @@ import { ATT } from '../../config/ATT'
 import { SKILL_ZHILIAOSHU } from '../../config/constants'
 import { COLOR_CONST } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
-import { GameUtils } from '../../core/GameUtils'
 import { skillManager } from '../../needs/skillManager'
 import type { ItemRow } from '../tables'
-import { offerOf } from './boxes'
 import { ItemConst } from './ItemConst'
 import { getAllItemCountById } from './queries'
 import { getEquipConfigById, type Id, itemRow } from './rows'
@@ -33,8 +31,6 @@ export function isShowRed(id: Id): boolean {
   if ((row.needZSLv ?? 0) > zsLevel || (row.needLv ?? 0) > level || (row.maxLevel ?? level) < level)
     return false
   if (row.useAttr?.[0] === 'M_FamliyLIBAOXG' && !GameAPI.hasGuild) return false
-  const offer = offerOf(row)
-  if (offer && !GameUtils.checkMoneyEnough(offer.currency, offer.price)) return false
   if (row.typeMain !== ItemConst.SKILL_BOOK_TYPE) return true
   // reading a book of healing costs nothing but the book, so that only its turn counts
   return row.typeTwo === HEALING_BOOKS ? isNextHealingBook(row) : canUseBook(row)
