@@ -87,13 +87,13 @@ export default rows(
         ],
       ],
     },
-    // for players who have seen the guide above, but have stood still for long
+    // For players who have seen the guide above, and stand still again. It comes later, since they may be looking around.
     {
       id: 7,
       minLv: 1,
       maxLv: 30,
       ...show('task'),
-      trigger: [[Trigger.idle, '75']],
+      trigger: [[Trigger.idle, '25']],
       checkGroup: [[[Condition.atRest, '']]],
     },
     // the character doesn't walk back to his killer automatically: the hand shows the task until the player decides
