@@ -9,6 +9,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { STEP_FLASH } from '../../cultivation/growth/GrowthBox'
 import type { Sprite } from '../../engine/page/Sprite'
 import { Row } from '../../engine/page/View'
+import { RedPointComp } from '../../hud/redpoints/RedPointComp'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import AttrBaseComp from '../../ui/costs/AttrBaseComp'
@@ -65,6 +66,8 @@ export default class FamilySkill extends UIBase {
   readonly downNode = this.child('rightNode/downNode')
   readonly txtCost = this.rich('rightNode/downNode/txtCost')
   readonly btn_up = this.button('rightNode/downNode/btn_up', () => this.#learn())
+  /** Lit while any skill can be learned, not only the selected one. */
+  readonly dot = this.part('rightNode/downNode/btn_up', RedPointComp)
   readonly effect = this.part('rightNode/effect', EffectUIComp)
   readonly skillCfg = getFamilyAllSkill()
   index_select = 0
@@ -78,9 +81,6 @@ export default class FamilySkill extends UIBase {
     events.addEvent(EventType.FAMILY_SKILL_UPDATE, () => this.#drawSkills())
     events.addEvent(EventType.FAMILY_LV_CHANGE, () => this.#drawSkills())
     events.addEvent(EventType.ATTR_CHANGE, () => this.#showCost())
-    events.addEvent(EventType.RED_POINT_CHANGE, ({ id, isShow }) => {
-      if (id === RedPointId.banghui_skillUp) RedPointManager.showOrHideRed(this.btn_up.node, isShow)
-    })
   }
   override refresh(): void {
     this.index_select = 0
