@@ -10,6 +10,7 @@ import { Row } from '../../engine/page/View'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
+import { mayFollow } from '../../ui/panels/windows'
 import { RewardCell } from '../pages/RewardRow'
 import type { GameActivityRow } from '../tables'
 import { type Entry, GameStatus, getEnterStr, scheduleOfToday } from './schedule'
@@ -102,7 +103,8 @@ export default class HuoDongView extends UIBase {
   }
 
   onClickGo(): void {
-    if (!this.curData) return
+    // the window of a running game may not be open to the player yet
+    if (!this.curData || !mayFollow(this.curData.row.npcId)) return
     UIManager.instance?.closePanel(PANEL_ID.MijiPanel)
     CmdUtils.doCmd(this.curData.row.npcId)
   }

@@ -1,8 +1,10 @@
 import { VipPage } from '../../config/enums'
+import type { Command } from '../../core/CmdUtils'
 import { prefabName } from '../../engine/page/prefabName'
 import { prefabs } from '../../engine/page/prefabs'
 import { sysOpenManager } from '../../needs/sysOpenManager'
 import { PANEL_ID } from './PANEL_ID'
+import { panelParameters } from './panelParameters'
 import { prefabUrls, toolUrls, urlOf } from './registry'
 
 /**
@@ -32,6 +34,16 @@ export const hasWindow = (panel: string): boolean => prefabOf(panel) !== undefin
 /** Whether the player can open a window, or one of its tabs. Only then buttons lead to it. */
 export const mayOpen = (panel: string, tab?: number): boolean =>
   hasWindow(panel) && sysOpenManager.checkIsOpen(panel, { tab })
+
+/**
+ * Whether the player may follow a link now. If it leads to a window, or a tab of it, that isn't open to him yet, he reads
+ * why. Links of design tables need this where players see them before they can use them.
+ */
+export function mayFollow([word, panel, argument]: Command = []): boolean {
+  const leadsToWindow = word === 'open' || word === 'show'
+  const tab = panelParameters(argument) ?? argument
+  return !leadsToWindow || sysOpenManager.checkIsOpen(String(panel), { tab, tellsWhy: true })
+}
 
 /** The panel and tab of the sponsorships. */
 export const SPONSORS = [PANEL_ID.VipPanel, VipPage.SPONSORSHIPS] as const

@@ -8,10 +8,10 @@ import { GameAPI } from '../../core/GameAPI'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { View } from '../../engine/page/View'
-import { sysOpenManager } from '../../needs/sysOpenManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
+import { mayFollow } from '../../ui/panels/windows'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { MapManager } from '../map/MapManager'
 
@@ -39,8 +39,7 @@ const services: Record<string, Service> = {
   open: {
     tap(_link, argument) {
       const [panel = '', parameter] = argument.split(',')
-      if (sysOpenManager.checkIsOpen(panel, { tab: parameter, tellsWhy: true }))
-        CmdUtils.openDlg(panel, parameter)
+      if (mayFollow(['open', panel, parameter])) CmdUtils.openDlg(panel, parameter)
     },
   },
   enterMap: toMap,
