@@ -7,6 +7,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { TimeManager } from '../../core/TimeManager'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
 import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
 import { useWorld } from '../../world/map/world.fixture'
@@ -176,6 +177,21 @@ test('sends the chosen entry to the server with the ids of guild and player', ()
     [ProtoId.C_418, { id: 'ann', name: 's1.ann' }],
     [ProtoId.C_431, { list: ['ann'], type: FriendType.MyFriend }],
   ])
+})
+
+test('says that an application was sent, unless the guild has taken the player in at once', () => {
+  const say = vi.spyOn(MsgManager, 'showDone').mockReturnValue()
+  let joined = ''
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((_id, _body, answer) => {
+    GameAPI.setPlayerValue(ATT.net_guild_id, joined)
+    answer(undefined, 0)
+  })
+  const apply = () => PlayerMenuManager.doMenu(JoinGuild, who('ann', { familyId: 'other' }))
+  apply()
+  expect(say.mock.calls.splice(0)).toEqual([['申请成功']])
+  joined = 'other'
+  apply()
+  expect(say).not.toHaveBeenCalled()
 })
 
 test('offers only guild positions below the own one, and its own to a leader', () => {
