@@ -308,6 +308,11 @@ test('the guide for idle players is shown only after some time without any input
   pass(9)
   expect(visibleTexts()).toEqual([])
   reading.mockReturnValue(false)
+  // he strikes a monster that he has tapped once
+  self.attackTargetId = 'wolf'
+  pass(9)
+  expect(visibleTexts()).toEqual([])
+  self.attackTargetId = null
 
   // a player at the evening fire isn't idle until the event is over
   DataManager.setTable('NpcCfg', [[FIRE, { id: FIRE, mapId: 'm1', initX: 1, initY: 1 } as NpcRow]])
