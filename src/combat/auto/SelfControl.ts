@@ -88,7 +88,7 @@ export class SelfControl extends SingleClass {
   init(): void {
     this.#isCollecting = this.isReqCollect = this.isPartnerActivate = false
     hunt.prey = hunt.gathering = this.interrupted = null
-    this.journey.forget()
+    this.journey.reset()
     this.#endAttack()
     const { me } = GameAPI
     me.targetId = me.targetCmd = null
