@@ -62,7 +62,7 @@ export class Autopilot extends Component {
 
   override update(): void {
     const { self } = GameAPI
-    if (self && isLedByHand(self)) control().steeredAt = ServerTimeUtils.clientTime
+    if (self && isLedByHand(self)) control().noteSteering()
     byItself(() => this.#decide())
   }
 
