@@ -1,70 +1,10 @@
 // Measures how long players take to get into the world on a mobile connection, and what they download.
-import type { CDPSession, Locator } from 'playwright'
+import type { Locator } from 'playwright'
 import { begin, openBrowser, type Play, phone, startServer, visit } from '../test/device'
+import { type Line, recordDownloads, table } from './downloads'
 
-/** A mobile connection with 4 Mbit/s and a latency of 60 ms. The throughputs are in bytes per second. */
-const LINE = { offline: false, downloadThroughput: 500_000, uploadThroughput: 125_000, latency: 60 }
-
-interface Loaded {
-  url: string
-  bytes: number
-  /** When it was requested. */
-  from: number
-  isLoaded: boolean
-}
-
-/** Records all downloads. */
-async function recordDownloads(session: CDPSession): Promise<ReadonlyMap<string, Loaded>> {
-  const files = new Map<string, Loaded>()
-  await session.send('Network.enable')
-  await session.send('Network.emulateNetworkConditions', LINE)
-  session.on('Network.requestWillBeSent', ({ requestId, request: { url }, wallTime }) => {
-    if (!url.startsWith('blob:'))
-      files.set(requestId, { url, bytes: 0, from: wallTime * 1000, isLoaded: false })
-  })
-  const end = (id: string, bytes: number) => Object.assign(files.get(id) ?? {}, { bytes, isLoaded: true })
-  session.on('Network.loadingFinished', ({ requestId, encodedDataLength }) =>
-    end(requestId, encodedDataLength),
-  )
-  session.on('Network.loadingFailed', ({ requestId }) => end(requestId, 0))
-  return files
-}
-
-/** The kinds of files by their addresses. The first match counts. */
-const kinds: [name: string, address: RegExp][] = [
-  ['code', /\.js$/],
-  ['styles', /\.css$/],
-  ['fonts', /\.woff2$/],
-  ['design tables', /config\/\w*(tables|names)\./],
-  ['how figures are made', /BundleData\/config\//],
-  ['map', /\/map(data)?\//],
-  ['people and monsters', /figures\/(cloth|crowd)/],
-  ['hair, weapons, wings', /figures\/(hat|weapon|wing|shield)\//],
-  ['effects', /figures\//],
-  ['sound', /\/sound\//],
-  ['icons', /\/icons\//],
-  ['pictures of the page', /\.(webp|png|jpg|svg)$/],
-  ['others', /./],
-]
-
-/** The downloads by kind, largest first. */
-function table(loaded: readonly Loaded[]): string {
-  const rows = kinds.map(([name]) => ({ name, bytes: 0, requests: 0 }))
-  for (const { url, bytes } of loaded) {
-    const row = rows[kinds.findIndex(([, address]) => address.test(new URL(url).pathname))]
-    if (!row) continue
-    row.bytes += bytes
-    row.requests++
-  }
-  const lines = rows
-    .filter(row => row.requests)
-    .sort((a, b) => b.bytes - a.bytes)
-    .map(
-      ({ name, bytes, requests }) =>
-        `${(bytes / 1000).toFixed(0).padStart(7)} kB ${String(requests).padStart(4)} x  ${name}`,
-    )
-  return lines.join('\n')
-}
+/** A mobile connection with 4 Mbit/s and a latency of 60 ms. */
+const LINE: Line = { downloadThroughput: 500_000, uploadThroughput: 125_000, latency: 60 }
 
 /**
  * Runs in the page: records when the picture before the world begins to fade, since the player can move from then on.
@@ -106,7 +46,7 @@ export default async function arrival() {
   try {
     const play = await visit(browser, server, phone)
     await play.context.addInitScript(noteArrival)
-    const all = await recordDownloads(await play.context.newCDPSession(play.page))
+    const all = await recordDownloads(await play.context.newCDPSession(play.page), LINE)
     const from = Date.now()
     await play.open()
     // isn't awaited, since it goes on after the arrival. If it fails, `inWorld` reports it by its timeout

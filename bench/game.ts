@@ -9,8 +9,8 @@ import { workOf } from './page/run'
 
 const root = join(import.meta.dirname, '..')
 
-/** Builds the game with another entry script, through which benchmarks can read its state. */
-async function buildGame(): Promise<string> {
+/** Builds the game with an entry script of the folder `page`, through which benchmarks can read its state. */
+export async function buildGame(entry = 'game'): Promise<string> {
   const page = join(root, 'dist/bench')
   await build({
     root,
@@ -21,7 +21,7 @@ async function buildGame(): Promise<string> {
         name: 'readable',
         transformIndexHtml: {
           order: 'pre',
-          handler: html => html.replace('/src/app/start.ts', '/bench/page/game.ts'),
+          handler: html => html.replace('/src/app/start.ts', `/bench/page/${entry}.ts`),
         },
       },
     ],
