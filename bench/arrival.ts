@@ -1,7 +1,7 @@
 // Measures how long players take to get into the world on a mobile connection, and what they download.
 import type { Locator } from 'playwright'
 import { begin, openBrowser, type Play, phone, startServer, visit } from '../test/device'
-import { type Line, recordDownloads, table } from './downloads'
+import { type Line, recordDownloads, tableOf } from './downloads'
 
 /** A mobile connection with 4 Mbit/s and a latency of 60 ms. */
 const LINE: Line = { downloadThroughput: 500_000, uploadThroughput: 125_000, latency: 60 }
@@ -57,7 +57,7 @@ export default async function arrival() {
     const requested = [...all.values()].filter(file => file.from < arrived)
     while (requested.some(file => !file.isLoaded)) await play.page.waitForTimeout(100)
     const loaded = requested.filter(file => file.bytes)
-    console.info(`before the first step:\n${table(loaded)}`)
+    console.info(`before the first step:\n${tableOf(loaded)}`)
     const megabytes = loaded.reduce((sum, file) => sum + file.bytes, 0) / 1e6
     // gives the first visit time to load everything else
     await play.page.waitForTimeout(10_000)

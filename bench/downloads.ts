@@ -61,7 +61,7 @@ const kinds: [name: string, address: RegExp][] = [
 ]
 
 /** The downloads by kind, largest first. */
-export function table(loaded: readonly Loaded[]): string {
+export function tableOf(loaded: readonly Loaded[]): string {
   const rows = kinds.map(([name]) => ({ name, bytes: 0, requests: 0 }))
   for (const { url, bytes } of loaded) {
     const row = rows[kinds.findIndex(([, address]) => address.test(new URL(url).pathname))]

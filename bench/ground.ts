@@ -1,13 +1,14 @@
 // Measures what a player sees on a thin connection when he comes to a hunting ground for the first time: on a journey
 // from the town, and with his first login on a new device. `npm run bench -- ground --files` also lists all downloads.
 import type { CDPSession } from 'playwright'
+import { table } from '../content/tables'
 import { packLarge } from '../scripts/build.mjs'
 import { seeded } from '../server/base/dice'
 import { runCommand } from '../server/base/gmConsole'
 import { fromEnvironment } from '../server/settings'
 import { CITY } from '../src/world/map/mapIds'
 import { begin, openBrowser, type Play, phone, startServer, visit } from '../test/device'
-import { type Line, type Loaded, recordDownloads, table, useLine } from './downloads'
+import { type Line, type Loaded, recordDownloads, tableOf, useLine } from './downloads'
 import { buildGame } from './game'
 import type { Ground, Seen, Sight } from './page/ground'
 import { workOf } from './page/run'
@@ -46,6 +47,18 @@ function morning() {
   const { clock } = fromEnvironment()
   const shift = new Date().setHours(9, 0, 0, 0) - Date.now()
   return { ...clock, now: () => clock.now() + shift }
+}
+
+/**
+ * Makes monsters harmless and hard to kill, so that the same ones stay in sight while their pictures are loaded, however
+ * long that takes. Returns a function that ends this.
+ */
+function tameMonsters(): () => void {
+  const tamed = table('MonsterCfg').map(row => [row, { ...row }] as const)
+  for (const [row, { maxHp }] of tamed) Object.assign(row, { maxHp: maxHp * 1000, attack: 1 })
+  return () => {
+    for (const [row, usual] of tamed) Object.assign(row, usual)
+  }
 }
 
 /** Few pixels, since drawing without a graphics card is slow. The same files are loaded. */
@@ -119,6 +132,7 @@ function list(loaded: readonly Loaded[], from: number): void {
 export default async function ground() {
   const page = await buildGame('ground')
   await packLarge([page])
+  const untame = tameMonsters()
   const { server, end } = await startServer({ page, bots: 12, random: seeded(7), clock: morning() })
   const browser = await openBrowser()
   /** Opens the game on a new device. */
@@ -143,7 +157,7 @@ export default async function ground() {
     const rows = report(title, from, seen.map?.at ?? Number.NaN, seen, loaded)
     const busy = ((await work()).all - before) / (Date.now() - from)
     console.info(
-      `monsters moved for ${slid.toFixed(1)} s without moving their legs; the connection was idle on ${map} after ${seconds(idle - from)} s and ${(kilobytes(loaded) / 1000).toFixed(1)} MB; the processor was busy for ${(busy * 100).toFixed(0)} % of the time\n${table(loaded)}`,
+      `monsters moved for ${slid.toFixed(1)} s without moving their legs; the connection was idle on ${map} after ${seconds(idle - from)} s and ${(kilobytes(loaded) / 1000).toFixed(1)} MB; the processor was busy for ${(busy * 100).toFixed(0)} % of the time\n${tableOf(loaded)}`,
     )
     if (process.argv.includes('--files')) list(loaded, from)
     return { rows, megabytes: kilobytes(loaded.filter(file => file.from < (seen.map?.at ?? 0))) / 1000 }
@@ -186,5 +200,6 @@ export default async function ground() {
   } finally {
     await browser.close()
     await end()
+    untame()
   }
 }
