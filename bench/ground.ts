@@ -90,6 +90,8 @@ async function signIn({ part, press, open }: Play): Promise<void> {
 }
 
 const seconds = (ms: number): string => (ms / 1000).toFixed(1)
+/** The time until something was seen, which may be never. */
+const wait = (ms: number): string => (Number.isFinite(ms) ? `${seconds(ms)} s` : 'never')
 const kilobytes = (files: readonly Loaded[]): number =>
   files.reduce((sum, { bytes }) => sum + bytes, 0) / 1000
 
@@ -106,14 +108,14 @@ function report(
     const [name, limit] = sights[sight]
     const { at = Number.NaN, files = [] } = seen[sight] ?? {}
     const needed = kilobytes(loaded.filter(({ url }) => files.includes(url)))
-    // one way for the journey, another one for the files
+    // one way to the server and back for the journey, and another for the files
     const alone = (needed * 1000) / (THIN.downloadThroughput / 1000) + 2 * THIN.latency
-    const columns = [at - from, at - arrived, alone].map(ms => `${seconds(ms)} s`.padStart(14))
+    const columns = [at - from, at - arrived, alone].map(ms => wait(ms).padStart(14))
     console.info(`${columns.join('')}  ${name} (${needed.toFixed(0)} kB)`)
     if (!limit) return []
     return {
       name: `${title}, ${name}`,
-      measured: `${seconds(at - arrived)} s`,
+      measured: wait(at - arrived),
       compared: `${seconds(alone)} s that the connection alone takes`,
       limit: `${limit} s`,
       within: at - arrived <= limit * 1000,
