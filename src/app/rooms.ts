@@ -32,13 +32,12 @@ let laterLoading: Promise<void> | null = null
 export const loadLaterRooms = (): Promise<void> => (laterLoading ??= addLaterRooms())
 
 async function addLaterRooms(): Promise<void> {
-  // the windows of these rooms show moving figures
-  const models = new Promise<void>(LoaderManager.loadLaterModels)
+  // first, since the monsters on the map wait for them
+  await new Promise<void>(LoaderManager.loadLaterModels)
   while (!hasLoadedLater)
     try {
       await new Promise<void>(DataManager.loadLater)
       await addFeatures(laterRooms)
-      await models
       hasLoadedLater = true
     } catch (error) {
       faults.report(error)

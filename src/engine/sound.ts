@@ -99,6 +99,8 @@ export class Sound {
   readonly #playedAt = new Map<string, number>()
   readonly #settings: SoundSettings
 
+  /** Runs a download of music. The game sets a function that waits until nothing more important is loading. */
+  inTurn: <T>(load: () => Promise<T>) => Promise<T> = load => load()
   #usesOnlyCache = false
   /** The generated music, made once for all scenes. */
   #strings: Promise<AudioBuffer | null> | null = null
@@ -310,7 +312,9 @@ export class Sound {
     }
     const playing: Playing = { name, isStandIn, source: null, gain: null }
     this.#playing = playing
-    const clip = await (isStandIn ? this.#getStrings() : this.#clip(name))
+    // by the time of its turn another piece may be wanted
+    const load = async () => (this.#playing === playing ? this.#clip(name) : null)
+    const clip = await (isStandIn ? this.#getStrings() : this.inTurn(load))
     // music is long and rarely played, so it isn't kept in memory
     if (clip) this.#clips.delete(name)
     if (clip && !isStandIn) this.#noteLoaded(name)
@@ -365,9 +369,11 @@ export class Sound {
   /** Loads music into the browser's cache for the next visit. */
   async #preload(name: string): Promise<void> {
     try {
-      const reply = await this.#environment.fetch(this.#address(name))
-      await reply.arrayBuffer()
-      if (reply.ok) this.#noteLoaded(name)
+      await this.inTurn(async () => {
+        const reply = await this.#environment.fetch(this.#address(name))
+        await reply.arrayBuffer()
+        if (reply.ok) this.#noteLoaded(name)
+      })
     } catch {
       // it will be loaded when it is played
     }

@@ -9,7 +9,7 @@ import { prefabs } from '../../engine/page/prefabs'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { prefabUrls } from '../../ui/panels/registry'
 import UIManager from '../../ui/panels/UIManager'
-import { turns } from '../../world/figures/turns'
+import { arrival } from '../../world/arrival'
 import { hunt } from '../auto/hunt'
 import { lastDeath } from './lastDeath'
 
@@ -25,7 +25,7 @@ function preloadWindow(): undefined {
 
 export default feature({
   // loaded in advance, so that a dead player doesn't wait for a download
-  entered: () => void turns.after(preloadWindow),
+  entered: () => void arrival.after(preloadWindow),
   messages: { [ProtoId.S_605]: lastDeath.take },
   events: {
     [EventType.CRITTER_RELIVE](id) {

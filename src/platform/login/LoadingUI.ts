@@ -10,13 +10,15 @@ import { BeforLoadKey, MainBeforManager } from '../../core/loading/MainBeforMana
 import { NetAPI } from '../../core/net/NetAPI'
 import { PoolManager } from '../../core/PoolManager'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { assets } from '../../engine/assets'
 import { loop } from '../../engine/loop'
 import { stage } from '../../engine/page/stage'
 import { sound } from '../../engine/sound'
 import { app } from '../../needs/app'
 import { mapManager } from '../../needs/mapManager'
 import { ComponentBase } from '../../ui/panels/UIBase'
-import { AFTER_FIGURES, turns } from '../../world/figures/turns'
+import { arrival } from '../../world/arrival'
+import { loadOrder } from '../../world/loadOrder'
 import { LoginManager } from './LoginManager'
 import { retryUntilDone } from './loginScenes'
 import { vista } from './vista'
@@ -34,14 +36,9 @@ const PATIENCE = 3000
 
 /** Lets music use the connection once the figures near the player are loaded. Until then, generated music plays. */
 function loadMusicLast(): void {
-  turns.take(
-    () => AFTER_FIGURES,
-    done => {
-      sound.usesOnlyCache = false
-      done()
-      return () => {}
-    },
-  )
+  void assets.turns.take({ rank: () => loadOrder.scenery }, async () => {
+    sound.usesOnlyCache = false
+  })
 }
 
 /** Shows the world as soon as the player's figure is complete. */
@@ -58,7 +55,7 @@ function showWorld(): void {
     stop()
     endWayIn()
     vista.end()
-    turns.go()
+    arrival.end()
     loadMusicLast()
   })
 }
@@ -81,7 +78,7 @@ export default class LoadingUI extends ComponentBase {
 
   override onLoad(): void {
     vista.showFrom('main')
-    turns.hold()
+    arrival.begin()
     this.#newRun()
     this.click('txtReset', () => this.onClickRefresh())
     this.click('popAlert/box/btnSure', () => this.onClickRefresh())

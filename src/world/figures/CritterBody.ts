@@ -8,6 +8,7 @@ import { fashionModel } from '../../core/looks'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { Node } from '../../engine/Node'
 import type { Tint } from '../../engine/Skin'
+import { loadOrder } from '../loadOrder'
 import type { FrameOrder } from './BinManager'
 import { CritterBase } from './CritterBase'
 import { ActionType, CritterType, DIR, isStep, ModelType } from './CritterConst'
@@ -35,8 +36,14 @@ const wingsUp: Partial<Record<DIR, number>> = {
 /** The height of a figure whose shadow has the size in which it was drawn. */
 const SHADOW_HEIGHT = 110
 
-/** Layers that load after the bodies of all figures in sight, as if they were this many pixels farther away. */
-const laterBy: Partial<Record<ModelType, number>> = { [ModelType.Weapon]: 2_000, [ModelType.Wing]: 4_000 }
+/** Figures of which a small picture is enough for a while. */
+const companyTypes: readonly CritterType[] = [CritterType.PLAYER, CritterType.PET, CritterType.FOLLOWER]
+
+/** The layers that load after the bodies of all figures in sight. */
+const laterBy: Partial<Record<ModelType, number>> = {
+  [ModelType.Weapon]: loadOrder.weapon,
+  [ModelType.Wing]: loadOrder.wing,
+}
 
 /** The layers that are put on and taken off as the attributes say, with the names of their nodes. */
 const layerNames: readonly [ModelType, string][] = [
@@ -143,7 +150,8 @@ export abstract class CritterBody extends CritterBase {
     dress.group = this.#layerGroup
     dress.isEager = this.type === CritterType.SELF
     dress.isOfMany = this.type === CritterType.PLAYER
-    if (this.type !== CritterType.SELF) dress.rank = () => this.#distanceToPlayer() + (laterBy[layer] ?? 0)
+    dress.isRoaming = this.type === CritterType.MONSTER
+    dress.rank = () => this.#loadRank(layer)
     if (layer === ModelType.Cloth || layer === ModelType.Hat)
       dress.onSheet = isReady => {
         this.#setMissing(layer, !isReady)
@@ -153,10 +161,13 @@ export abstract class CritterBody extends CritterBase {
     this.dressComps[layer] = dress
     this.#ordered = -1
   }
-  /** The distance to the player's figure in the map's pixels; 0 if there is none. */
-  #distanceToPlayer(): number {
+  /** When one of its layers is loaded. */
+  #loadRank(layer: ModelType): number {
     const { self } = GameAPI
-    return self ? Math.hypot(self.node.x - this.node.x, self.node.y - this.node.y) : 0
+    if (this.type === CritterType.SELF) return loadOrder.self
+    const distance = self ? Math.hypot(self.node.x - this.node.x, self.node.y - this.node.y) : 0
+    const rank = companyTypes.includes(this.type) ? loadOrder.company : loadOrder.sight
+    return rank + distance + (laterBy[layer] ?? 0)
   }
   /** Takes the hair off, but only once the clothes that include a head are loaded. */
   #takeOffCoveredHair(): void {

@@ -74,6 +74,8 @@ function holdSheets() {
   vi.stubGlobal('fetch', (url: string) => new Promise(reply => sent.set(url, reply)))
   vi.stubGlobal('createImageBitmap', async () => ({ width: 99, height: 99, close() {} }))
   return async (sheet: string) => {
+    // it is requested once the queue has compared all that was wanted together
+    await new Promise(setImmediate)
     sent.get(`/res/${sheet}`)?.(new Response())
     await new Promise(setImmediate)
   }

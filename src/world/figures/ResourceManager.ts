@@ -1,6 +1,6 @@
 import { SingleClass } from '../../core/SingleClass'
 import { TimeManager } from '../../core/TimeManager'
-import { assets, type Picture } from '../../engine/assets'
+import { assets, type Picture, type Wish } from '../../engine/assets'
 import type { Disposer } from '../../engine/Emitter'
 import type { Node } from '../../engine/Node'
 
@@ -17,14 +17,13 @@ export function loadLost(): void {
 
 /**
  * Loads and keeps a picture, as `assets.use` does, but tries again after a failure: twice after a pause, then once the
- * connection is back. `failed` hears of each failure, and whether it was the last attempt for now. `isOfMany` is for
- * pictures of a crowd, which may be loaded at half their size.
+ * connection is back. `failed` hears of each failure, and whether it was the last attempt for now.
  */
 export function usePatiently(
   url: string,
   ready: (picture: Picture) => void,
   failed: (error: unknown, isLast: boolean) => void,
-  isOfMany = false,
+  wish: Wish = {},
 ): Disposer {
   let end: Disposer = () => {}
   const load = (attempt: number) => {
@@ -43,7 +42,7 @@ export function usePatiently(
       }
       failed(error, wait === undefined)
     }
-    end = assets.use(url, ready, handleFailure, { isOfMany })
+    end = assets.use(url, ready, handleFailure, wish)
   }
   load(0)
   return () => end()
@@ -58,7 +57,7 @@ export class ResourceManager extends SingleClass {
     url: string,
     ready: (url: string, picture: Picture) => void,
     owner: Node,
-    failed: (error: unknown) => void = error => console.warn(error),
+    { failed = console.warn, ...wish }: Wish & { failed?: (error: unknown) => void } = {},
   ): void {
     if (!this.#held.has(owner)) owner.own(() => this.releaseRemoteSprite(owner))
     else this.#held.get(owner)?.()
@@ -68,6 +67,7 @@ export class ResourceManager extends SingleClass {
         url,
         picture => ready(url, picture),
         (error, isLast) => isLast && failed(error),
+        wish,
       ),
     )
   }

@@ -2,8 +2,9 @@ import { ConfigAPI } from '../../core/ConfigAPI'
 import { MyLog } from '../../core/MyLog'
 import type { Picture } from '../../engine/assets'
 import { Node } from '../../engine/Node'
+import { arrival } from '../arrival'
 import { ResourceManager } from '../figures/ResourceManager'
-import { turns } from '../figures/turns'
+import { loadOrder } from '../loadOrder'
 import { mapSources } from './mapSources'
 
 /** The state of a tile's picture. */
@@ -16,8 +17,8 @@ enum LoadState {
 /** The distance of a tile's middle from its corner. It is fixed, whatever tile size the map file says. */
 const MIDDLE = 256
 
-/** Tiles around the player that are loaded before other pictures. Until they are there, the small map is visible. */
-const MIDMOST = 4
+/** Tiles around the player that are loaded on his way into the world. Until they are there, the small map is visible. */
+const MIDMOST = 3
 
 /** The picture of the ground, made of tiles. Only those around the camera are loaded. */
 export class MapCell {
@@ -34,6 +35,8 @@ export class MapCell {
   readonly tileSprites = new Map<number, Node>()
   readonly mLoadeState = new Map<string, LoadState>()
   readonly #loading = new Set<Node>()
+  /** The middle of the screen, in pixels from the map's corner. */
+  #middle = { x: 0, y: 0 }
   isValid = true
 
   constructor(
@@ -74,22 +77,23 @@ export class MapCell {
       const row = Math.floor(index / this.colCount)
       if (column < left || column > right || row < top || row > bottom) this.#drop(index, node)
     }
-    const missing: { column: number; row: number; far: number }[] = []
+    this.#middle = { x, y: Math.abs(y) }
+    const visible: { column: number; row: number }[] = []
     for (let row = top; row <= Math.min(bottom, this.rowCount - 1); row++)
-      for (let column = left; column <= Math.min(right, this.colCount - 1); column++) {
-        if (this.mAdded[row * this.colCount + column]) continue
-        const far = Math.hypot(
-          (column + 0.5) * this.tileWidth - x,
-          (row + 0.5) * this.tileHeight - Math.abs(y),
-        )
-        missing.push({ column, row, far })
-      }
-    // the tiles in the middle first
-    missing.sort((a, b) => a.far - b.far)
-    for (const [i, { column, row }] of missing.entries()) this.#load(column, row, i < MIDMOST)
+      for (let column = left; column <= Math.min(right, this.colCount - 1); column++)
+        visible.push({ column, row })
+    visible.sort((a, b) => this.#distanceTo(a.column, a.row) - this.#distanceTo(b.column, b.row))
+    for (const [i, { column, row }] of visible.entries())
+      if (!this.mAdded[row * this.colCount + column]) this.#load(column, row, i < MIDMOST)
   }
 
-  #load(column: number, row: number, isUrgent: boolean): void {
+  /** How far the middle of a tile is from that of the screen. */
+  #distanceTo(column: number, row: number): number {
+    const { x, y } = this.#middle
+    return Math.hypot((column + 0.5) * this.tileWidth - x, (row + 0.5) * this.tileHeight - y)
+  }
+
+  #load(column: number, row: number, isMidmost: boolean): void {
     const name = `r${row + 1}_c${column + 1}`
     if (this.mLoadeState.get(name) === LoadState.Loading) return
     this.mLoadeState.set(name, LoadState.Loading)
@@ -101,12 +105,12 @@ export class MapCell {
         mapSources.tile(this.mapRes, name),
         (_, picture) => this.#show(node, column, row, picture),
         node,
-        error => MyLog.error(error),
+        { failed: MyLog.error, rank: () => loadOrder.sight + this.#distanceTo(column, row) },
       )
       return () => ResourceManager.getInstance().releaseRemoteSprite(node)
     }
-    if (isUrgent) load()
-    else node.own(turns.after(load))
+    if (isMidmost) load()
+    else node.own(arrival.after(load))
   }
 
   #show(node: Node, column: number, row: number, picture: Picture): void {

@@ -6,7 +6,7 @@ import { stage } from '../../engine/page/stage'
 import { CritterUtils } from '../figures/CritterUtils'
 import { EffectComp } from '../figures/EffectComp'
 import { ResourceManager } from '../figures/ResourceManager'
-import { AFTER_FIGURES } from '../figures/turns'
+import { loadOrder } from '../loadOrder'
 import { MapCell } from './MapCell'
 import { MapGrid } from './MapGrid'
 import { mapSources } from './mapSources'
@@ -129,7 +129,7 @@ export class MapLayer extends MapGrid {
     const position = CritterUtils.logicPos2PixesPos(x, y)
     effect.node.setPosition(position.x, position.y)
     // gates have large pictures, which would delay those of the figures
-    effect.rank = () => AFTER_FIGURES
+    effect.rank = () => loadOrder.scenery
     effect.play(effectId, 0, playCount)
     this.mapEffects.push(effect)
   }

@@ -17,8 +17,9 @@ import { fill } from '../../engine/needs'
 import { mapManager } from '../../needs/mapManager'
 import { mapScene } from '../../needs/mapScene'
 import { PopManager } from '../../ui/questions/PopManager'
+import { arrival } from '../arrival'
 import { isAtBoss } from '../figures/mapRelations'
-import { turns } from '../figures/turns'
+import { loadOrder } from '../loadOrder'
 import { MapControl } from './MapControl'
 import { MapManager } from './MapManager'
 import { MapScene } from './MapScene'
@@ -55,8 +56,9 @@ function preloadNeighbours(): void {
     const neighbour = mapId === GameAPI.curMapId && DataManager.getData('MapCfg', targetId)
     if (!neighbour) continue
     // after a failure the map is loaded again when it is entered
-    assets.picture(mapSources.small(neighbour.resId)).catch(() => {})
-    mapSources.data(neighbour.resId).catch(() => {})
+    const turn = { rank: () => loadOrder.neighbours }
+    assets.picture(mapSources.small(neighbour.resId), turn).catch(() => {})
+    assets.turns.take(turn, () => mapSources.data(neighbour.resId)).catch(() => {})
   }
 }
 
@@ -144,7 +146,7 @@ export default feature({
     },
     // the neighbouring maps are loaded after the pictures that are visible
     [EventType.MAP_LOADED]() {
-      turns.after(() => {
+      arrival.after(() => {
         const timer = TimeManager.doOnce(preloadNeighbours, LOADING_TIME)
         return () => TimeManager.clearTimer(timer)
       })
