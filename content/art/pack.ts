@@ -1,5 +1,5 @@
-// Draws all pictures of a recipe and packs them into sheets; pictures that look the same are drawn only once. What
-// players wear has small sheets of its own for standing and running, which the game loads first.
+// Draws all pictures of a recipe and packs them into sheets; pictures that look the same are drawn only once. Figures
+// have small sheets of their own for standing and running, which the game loads first.
 import { mkdirSync, writeFileSync } from 'node:fs'
 import { arrangeInRows } from '../../src/engine/arrangeInRows'
 import type { ActionFrames, Frame, ModelFrames } from '../../src/engine/frames'
@@ -15,10 +15,9 @@ const drawn = [0, 1, 2, 3, FRONT]
 /** The directions whose mirror images are 5, 6 and 7. */
 const mirrored = [3, 2, 1]
 
-/** The actions with sheets of their own, for what players wear. */
+/** The actions with sheets of their own, for all figures that walk. */
 const firstActions = [ActionType.Stand, ActionType.RUN]
-/** Whether players wear it: only such models have ids of four digits. */
-const isWorn = ({ layer, id }: Recipe): boolean => layer !== 'effect' && id.length === 4
+const walks = ({ layer, moves }: Recipe): boolean => layer !== 'effect' && ActionType.RUN in moves
 
 /** The same picture mirrored. */
 const flip = (frame: Frame): Frame => ({ ...frame, dx: -frame.dx - frame.w, flip: true })
@@ -51,10 +50,14 @@ export async function make(studio: Studio, recipe: Recipe) {
   const actions: Record<number, ActionFrames> = {}
   /** Bytes of all sheets. */
   let size = 0
-  const sheetOf = (action: number) =>
-    isWorn(recipe) && firstActions.includes(action) ? `${recipe.id}-${action}` : recipe.id
-  for (const sheet of new Set(plan.map(({ action }) => sheetOf(action)))) {
-    const moves = plan.filter(({ action }) => sheetOf(action) === sheet)
+  const first = plan
+    .filter(({ action }) => walks(recipe) && firstActions.includes(action))
+    .map(({ action, dirs }) => ({ sheet: `${recipe.id}-${action}`, used: new Set(dirs.flat()) }))
+  // the others use these sheets, too, if all their pictures are there, as those of a monster that waits between two blows
+  const sheetOf = ({ dirs }: (typeof plan)[number]) =>
+    first.find(({ used }) => dirs.flat().every(index => used.has(index)))?.sheet ?? recipe.id
+  for (const sheet of new Set(plan.map(sheetOf))) {
+    const moves = plan.filter(move => sheetOf(move) === sheet)
     const used = new Set(moves.flatMap(({ dirs }) => dirs.flat()))
     const { places, width, height } = arrangeInRows(pictures.filter((_, i) => used.has(i)))
     const parts = [...places].map(([picture, place]) => ({ ...place, picture }))

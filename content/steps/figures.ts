@@ -20,7 +20,7 @@ const layers = ['cloth', 'weapon', 'wing', 'effect', 'hat', 'shield'] as const
 
 /**
  * Reduces a model to what a player sees of it at first: one picture of it for each direction, and the actions that have
- * a sheet of their own, as people do for standing and running.
+ * a sheet to themselves, as people do for standing and running. Those of monsters share theirs with other actions.
  */
 function firstSeen({ actions, ...model }: ModelFrames): ModelFrames {
   const all = Object.values(actions)
