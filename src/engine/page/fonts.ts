@@ -15,9 +15,12 @@ export const LATIN_FONT = 'Plain Latin'
 
 /**
  * Resolves when the fonts can draw the given text. They are loaded in slices, so name the characters that must be there
- * from the start; by default these are the digits and the most frequent characters. A font that can't be loaded isn't
- * waited for.
+ * from the start; by default these are the digits and the most frequent characters. Also name the fonts that draw them:
+ * the others would load slices for nothing. A font that can't be loaded isn't waited for.
  */
-export async function fontsReady(text = '0123456789 的一是不了人我在有'): Promise<void> {
-  await (await slices)?.load([BODY_FONT, BRUSH_FONT, LATIN_FONT], text)
+export async function fontsReady(
+  text = '0123456789 的一是不了人我在有',
+  fonts: readonly string[] = [BODY_FONT, BRUSH_FONT, LATIN_FONT],
+): Promise<void> {
+  await (await slices)?.load(fonts, text)
 }

@@ -37,7 +37,7 @@ export type Hurt_Font = (typeof Hurt_Font)[keyof typeof Hurt_Font]
  * The styles of the fonts: colour, height, and the words that letters stand for. The main damage is large, additional
  * effects are small.
  */
-const FONT_STYLES: Record<
+export const FONT_STYLES: Record<
   Exclude<Hurt_Font, ''>,
   [ink: InkName, size: number, words?: Record<string, string>]
 > = {
