@@ -1,6 +1,7 @@
 # The glyphs that players meet without opening a window, in two small files for each font: `first` has those up to the
 # first minutes, `later` has what higher levels add. Whole, the fonts come in a hundred slices, of which a few words need
-# twenty; each is as large as a hundred and fifty glyphs. Needs Python with fonttools and brotli: python3 src/engine/page/fonts/make.py
+# twenty; each is as large as a hundred and fifty glyphs.
+# Needs Python with fonttools and brotli: python3 src/engine/page/fonts/make.py
 import json
 import re
 import subprocess
@@ -25,9 +26,9 @@ PEOPLE = ['content/tables/UserName*.ts', 'server/social/guild/bots.ts', 'server/
 THINGS = ['src/items/bag/**/*.html', 'src/items/tips/**/*.ts', 'src/config/lang/common.ts']
 
 # of most windows the brush writes the headlines, the tabs, and that there is nothing
-WINDOWS = [f'src/{room}/**/*.html' for room in ('ui', 'world', 'platform', 'items', 'combat', 'tasks', 'hud', 'character')]
+WINDOWS = [f'src/{room}/**/*.html' for room in ('ui', 'world', 'platform', 'items', 'combat', 'tasks', 'hud', 'character')] + ['src/social/chat/ChatView.html']
 BRUSHED = r'<h[12].*?</h[12]>|class="[^"]*\b(?:brush|cap|title|stamp|tab)\b[^>]*>.*?</|data-empty="[^"]*"'
-TITLES = ['src/engine/page/*.ts', 'src/ui/offers/*.ts', 'src/ui/notices/*.html', 'src/hud/screen/**/*', 'src/platform/login/role.html']
+TITLES = ['src/engine/page/*.ts', 'src/combat/picking/*.ts', 'src/ui/offers/*.ts', 'src/ui/notices/*.html', 'src/hud/screen/**/*', 'src/platform/login/role.html']
 
 # the words beside the damage that floats over a fight
 DAMAGE = ['src/ui/notices/hurtFonts.ts']
@@ -48,7 +49,7 @@ READ = {
     'TitleCfg': 'name',
     'SysOpenCfg': 'name',
     'ActiveCfg': 'name',
-    'TaskCfg': 'name desc completeDesc',
+    'TaskCfg': 'typeName name desc completeDesc',
     'GuideArrowCfg': 'desc',
     'ErrorCfg': 'value',
     'TvMsgCfg': 'msg',
