@@ -213,13 +213,30 @@ test('loads pictures of crowds at half their size when memory is short, but not 
   expect((await assets.picture('/hat.png', { isOfMany: true })).ratio).toBe(1)
 })
 
+test('loads pictures of crowds at half their size even if they were requested before memory was short', async () => {
+  const width = 2 ** 22
+  const names = Array.from({ length: 12 }, (_, i) => `/${i}.png`)
+  const { assets } = makeAssets(Object.fromEntries(names.map(name => [name, `${width}`])))
+  const last = names.at(-1) ?? ''
+  /** Requests for the last picture while it is loading at half its size. */
+  const later: Promise<Picture>[] = []
+  assets.prepare = async ({ key }) => {
+    if (key === `${last}#half`) later.push(assets.picture(last, { isOfMany: true }), assets.picture(last))
+  }
+  const crowd = await Promise.all(names.map(name => assets.picture(name, { isOfMany: true })))
+  expect(crowd[0]?.ratio).toBe(1)
+  expect(crowd.at(-1)?.ratio).toBe(0.5)
+  const [shared, own] = await Promise.all(later)
+  expect(shared).toBe(crowd.at(-1))
+  expect(own?.ratio).toBe(1)
+})
+
 test("loads only a few pictures at a time, while urgent ones and other files don't wait", async () => {
   const { assets, requested, files } = makeAssets({ '/a.bin': 'A' })
   const names = Array.from({ length: 9 }, (_, i) => `/${i}.png`)
   // the first three are missing: a picture that fails has to make room for the next one, too
   for (const name of names.slice(3)) files[name] = '3'
-  assets.urgent.add('/8.png')
-  const all = Promise.allSettled(names.map(name => assets.picture(name)))
+  const all = Promise.allSettled(names.map(name => assets.picture(name, { isUrgent: name === '/8.png' })))
   await assets.bytes('/a.bin')
   const firstInTurn = names.slice(0, 4)
   expect(requested.slice(0, 6)).toEqual(['/8.png', '/a.bin', ...firstInTurn])

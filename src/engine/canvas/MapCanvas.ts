@@ -125,7 +125,7 @@ export class MapCanvas {
   #queue(picture: Picture, done: () => void): void {
     const addToQueue = () => {
       const upload = { picture, end, done }
-      if (assets.urgent.has(picture.key)) this.#uploads.unshift(upload)
+      if (picture.isUrgent) this.#uploads.unshift(upload)
       else this.#uploads.push(upload)
     }
     // this only calls `addToQueue` if the full image has to be loaded first

@@ -1,6 +1,5 @@
 import { askAgain } from '../../core/loading/askAgain'
 import { MyLog } from '../../core/MyLog'
-import { assets } from '../../engine/assets'
 import { Node } from '../../engine/Node'
 import { stage } from '../../engine/page/stage'
 import { CritterUtils } from '../figures/CritterUtils'
@@ -71,17 +70,16 @@ export class MapLayer extends MapGrid {
     const node = new Node('mapbg')
     node.active = false
     this.node = parent.addChild(node)
-    const small = mapSources.small(this.mapRes)
-    // the small map is loaded first, so that there is some ground below the crowd
-    assets.urgent.add(small)
     ResourceManager.getInstance().loadRemoteSpriteFrame(
-      small,
+      mapSources.small(this.mapRes),
       (_, picture) => {
         node.skin?.showFrame(picture)
         node.active = true
         this.#showWaiting()
       },
       node,
+      // so that there is some ground below the crowd
+      { isUrgent: true },
     )
   }
 
