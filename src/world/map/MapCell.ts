@@ -34,7 +34,8 @@ export class MapCell {
   readonly mAdded: Uint8Array
   readonly tileSprites = new Map<number, Node>()
   readonly mLoadeState = new Map<string, LoadState>()
-  readonly #loading = new Set<Node>()
+  /** The nodes of visible tiles that aren't loaded yet, by index like `tileSprites`. */
+  readonly #loading = new Map<number, Node>()
   /** The middle of the screen, in pixels from the map's corner. */
   #middle = { x: 0, y: 0 }
   isValid = true
@@ -72,19 +73,21 @@ export class MapCell {
     const right = left + Math.floor(w / this.tileWidth) + 1
     const bottom = top + Math.floor(h / this.tileHeight) + 1
 
-    for (const [index, node] of this.tileSprites) {
-      const column = index % this.colCount
-      const row = Math.floor(index / this.colCount)
-      if (column < left || column > right || row < top || row > bottom) this.#drop(index, node)
-    }
+    for (const tiles of [this.tileSprites, this.#loading])
+      for (const [index, node] of tiles) {
+        const column = index % this.colCount
+        const row = Math.floor(index / this.colCount)
+        if (column < left || column > right || row < top || row > bottom) this.#drop(index, node)
+      }
     this.#middle = { x, y: Math.abs(y) }
-    const visible: { column: number; row: number }[] = []
+    const visible: { column: number; row: number; isShown: boolean }[] = []
     for (let row = top; row <= Math.min(bottom, this.rowCount - 1); row++)
       for (let column = left; column <= Math.min(right, this.colCount - 1); column++)
-        visible.push({ column, row })
+        visible.push({ column, row, isShown: this.mAdded[row * this.colCount + column] === 1 })
+    if (visible.every(({ isShown }) => isShown)) return
     visible.sort((a, b) => this.#distanceTo(a.column, a.row) - this.#distanceTo(b.column, b.row))
-    for (const [i, { column, row }] of visible.entries())
-      if (!this.mAdded[row * this.colCount + column]) this.#load(column, row, i < MIDMOST)
+    for (const [i, { column, row, isShown }] of visible.entries())
+      if (!isShown) this.#load(column, row, i < MIDMOST)
   }
 
   /** How far the middle of a tile is from that of the screen. */
@@ -99,7 +102,7 @@ export class MapCell {
     this.mLoadeState.set(name, LoadState.Loading)
     // the node owns the request from the start, so destroying the node cancels it
     const node = new Node(name)
-    this.#loading.add(node)
+    this.#loading.set(row * this.colCount + column, node)
     const load = () => {
       ResourceManager.getInstance().loadRemoteSpriteFrame(
         mapSources.tile(this.mapRes, name),
@@ -115,11 +118,7 @@ export class MapCell {
 
   #show(node: Node, column: number, row: number, picture: Picture): void {
     const index = row * this.colCount + column
-    this.#loading.delete(node)
-    if (!this.isValid || this.mAdded[index]) {
-      node.destroy()
-      return
-    }
+    this.#loading.delete(index)
     this.mLoadeState.set(node.name, LoadState.Loaded)
     this.mAdded[index] = 1
     this.tileSprites.set(index, node)
@@ -131,14 +130,13 @@ export class MapCell {
 
   #drop(index: number, node: Node): void {
     this.tileSprites.delete(index)
+    if (this.#loading.delete(index)) this.mLoadeState.set(node.name, LoadState.Default)
     this.mAdded[index] = 0
     node.destroy()
   }
 
   dispose(): void {
-    for (const [index, node] of this.tileSprites) this.#drop(index, node)
-    for (const node of this.#loading) node.destroy()
-    this.#loading.clear()
+    for (const [index, node] of [...this.tileSprites, ...this.#loading]) this.#drop(index, node)
     this.mLoadeState.clear()
     this.isValid = false
   }

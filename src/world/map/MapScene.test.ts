@@ -227,6 +227,12 @@ test('only the tiles around the camera are kept', async () => {
 
   moveTo(4000, -3000)
   expect(held).toEqual(new Set(['small']))
+  // those that he passes while they are still loading would only delay others
+  const passed = names()
+  moveTo(2000, -1000)
+  expect(names().filter(name => passed.includes(name))).toEqual([])
+  moveTo(4000, -3000)
+  expect(names()).toEqual(passed)
   // pictures that arrive after the end of the map aren't kept
   const last = [...requested.values()]
   MapLayer.instance?.dispose()
