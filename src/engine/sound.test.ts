@@ -322,6 +322,8 @@ test("plays music of an earlier visit while it is in the browser's cache", async
   const visit = async ({ usesOnlyCache = true, cached = [] as string[] }) => {
     const { sound, played, happens, requested, settle } = makeSound(['town.mp3'], storage, cached)
     sound.usesOnlyCache = usesOnlyCache
+    // pictures take all turns to load, for which music in the cache doesn't wait
+    if (usesOnlyCache) sound.inTurn = () => new Promise(() => {})
     await happens('pointerdown')
     sound.playMusic('town')
     await settle()
