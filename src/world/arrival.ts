@@ -13,7 +13,8 @@ export const arrival = {
   /** He is there. */
   end(): void {
     isAhead = false
-    for (const start of [...waiting]) guard(start)
+    // no copy of the list: what begins may give up others, which must not begin then
+    for (const start of waiting) guard(start)
   },
 
   /** Begins something at once, or as soon as the player has arrived. The returned function cancels or ends it. */

@@ -4,6 +4,8 @@
  * player is added to each of them, in pixels: it is below 1,000 on most screens.
  */
 export const loadOrder = {
+  /** Figures in a window, which the player has opened to look at them. */
+  windows: -4_000,
   /** The player's own figure. */
   self: -3_000,
   /** The ground, and monsters and townspeople as they stand. */

@@ -5,13 +5,14 @@ import { type Frame, type ModelFrames, PREVIEW } from '../../engine/frames'
 import { loop } from '../../engine/loop'
 import { Node } from '../../engine/Node'
 import type { Sheet, Skin } from '../../engine/Skin'
+import { loadOrder } from '../loadOrder'
 import { BinManager } from './BinManager'
 import { ActionType, DIR, ModelType } from './CritterConst'
 import { DressComp } from './DressComp'
 import { DressUIComp } from './DressUIComp'
 import { EffectComp } from './EffectComp'
 import { packModels } from './models'
-import { loadLost } from './ResourceManager'
+import { loadLost, usePatiently } from './ResourceManager'
 
 /** Frames whose x is their number, and whose y is their direction. */
 const frames = (count: number): Frame[][] =>
@@ -213,6 +214,29 @@ test('a picture that has failed several times is loaded once the connection is b
   dress.dispose()
 })
 
+test('a lost picture stays away if another one makes it needless when the connection is back', async () => {
+  vi.stubGlobal('fetch', async () => Promise.reject(new Error('no line')))
+  vi.stubGlobal('createImageBitmap', async () => ({ width: 99, height: 99, close() {} }))
+  const ends = new Map<string, () => void>()
+  const use = (url: string, ready = () => {}) =>
+    ends.set(
+      url,
+      usePatiently(url, ready, () => {}),
+    )
+  use('a', () => ends.get('b')?.())
+  use('b')
+  for (let i = 0; i < 9; i++) {
+    await new Promise(setImmediate)
+    TimeManager.instance.onFrame(60)
+  }
+  // somebody else has loaded both since
+  vi.stubGlobal('fetch', async () => new Response())
+  await Promise.all(['a', 'b'].map(url => assets.picture(url)))
+  loadLost()
+  expect(assets.heldUrls).toEqual(['a'])
+  ends.get('a')?.()
+})
+
 test('a layer that is added to a screen later is drawn with its colours', async () => {
   const send = holdSheets()
   const dress = DressComp.create()
@@ -293,6 +317,30 @@ test('a figure in a window plays by itself, unless its frame time is 0', () => {
   loop.step(0.35)
   expect(dress.mCurrentFrame).toBe(3)
   window.destroy()
+})
+
+/** Lets all sheets arrive at once. Returns their names in the order in which they are requested. */
+function recordSheets(): string[] {
+  const requested: string[] = []
+  vi.stubGlobal('fetch', async (url: string) => {
+    requested.push(url.replace('/res/', ''))
+    return new Response()
+  })
+  vi.stubGlobal('createImageBitmap', async () => ({ width: 99, height: 99, close() {} }))
+  return requested
+}
+
+test('figures in windows load before those on the map', async () => {
+  const requested = recordSheets()
+  const model = (id: string) => ({ id, height: 90, actions: { 0: { sheet: id, dirs: frames(1) } } })
+  BinManager.getInstance().loadBinConfig(ModelType.Cloth, pack(model('7'), model('8')))
+  const [onMap, inWindow] = [DressComp.create(screen()), DressUIComp.create(screen())]
+  onMap.rank = () => loadOrder.self
+  onMap.updateModel(7, ModelType.Cloth, ActionType.Stand)
+  inWindow.changeRes(8)
+  await new Promise(setImmediate)
+  expect(requested).toEqual(['8', '7'])
+  for (const layer of [onMap, inWindow]) layer.dispose()
 })
 
 test('the order of layers depends on action and direction, and contains each layer once', () => {

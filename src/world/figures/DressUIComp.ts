@@ -1,3 +1,4 @@
+import { loadOrder } from '../loadOrder'
 import { ActionType, DIR, ModelType } from './CritterConst'
 import { DressComp } from './DressComp'
 
@@ -8,6 +9,7 @@ const FRAME_TIME = 100
 export class DressUIComp extends DressComp {
   static override readonly className: string = 'DressUIComp'
 
+  override rank = (): number => loadOrder.windows
   mCurrentFrame = 0
   #resId: number | string = 0
   #layer = ModelType.Cloth

@@ -12,7 +12,8 @@ const lost = new Set<() => void>()
 
 /** Loads the pictures again that have failed; called when the connection is back. */
 export function loadLost(): void {
-  for (const load of [...lost]) load()
+  // no copy of the list: a picture that arrives at once may make others needless
+  for (const load of lost) load()
 }
 
 /**
