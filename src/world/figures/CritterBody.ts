@@ -161,7 +161,7 @@ export abstract class CritterBody extends CritterBase {
     this.dressComps[layer] = dress
     this.#ordered = -1
   }
-  /** When one of its layers is loaded. */
+  /** The urgency of a layer's sheet for standing, by `loadOrder`. */
   #loadRank(layer: ModelType): number {
     const { self } = GameAPI
     if (this.type === CritterType.SELF) return loadOrder.self

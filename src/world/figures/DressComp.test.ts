@@ -330,6 +330,42 @@ function recordSheets(): string[] {
   return requested
 }
 
+/** Makes a layer with a sheet for each of these actions, beside a small first picture. */
+function dressWith(moves: Partial<Record<ActionType, string>>, options: Partial<DressComp>): DressComp {
+  const actions = Object.entries({ ...moves, [PREVIEW]: 'small' }).map(([type, sheet]) => [
+    type,
+    { sheet, dirs: frames(1) },
+  ])
+  const model = { id: '7', height: 90, actions: Object.fromEntries(actions) }
+  BinManager.getInstance().loadBinConfig(ModelType.Cloth, pack(model))
+  const dress = Object.assign(DressComp.create(screen()), options)
+  dress.group = dress
+  return dress
+}
+
+test("the player's own sheets load before they are needed, and without a small picture", async () => {
+  const requested = recordSheets()
+  const { Stand, RUN, ATTACK } = ActionType
+  const dress = dressWith({ [ATTACK]: 'strike', [RUN]: 'stride', [Stand]: 'rest' }, { isEager: true })
+  dress.updateModel(7, ModelType.Cloth, Stand)
+  await new Promise(setImmediate)
+  expect(requested).toEqual(['rest', 'stride', 'strike'])
+  dress.dispose()
+})
+
+test("a monster's blow loads although it ends before its sheet gets its turn", async () => {
+  const requested = recordSheets()
+  const { Stand, ATTACK } = ActionType
+  const dress = dressWith({ [ATTACK]: 'strike', [Stand]: 'rest' }, { isRoaming: true })
+  for (const action of [ATTACK, Stand]) {
+    dress.updateModel(7, ModelType.Cloth, action)
+    dress.choose()
+  }
+  await new Promise(setImmediate)
+  expect(requested).toEqual(['small', 'rest', 'strike'])
+  dress.dispose()
+})
+
 test('figures in windows load before those on the map', async () => {
   const requested = recordSheets()
   const model = (id: string) => ({ id, height: 90, actions: { 0: { sheet: id, dirs: frames(1) } } })

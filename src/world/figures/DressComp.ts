@@ -87,7 +87,7 @@ export class DressComp extends Component {
   group: LayerGroup | null = null
   /** Whether the sheets of all actions are loaded before they are needed. */
   isEager = false
-  /** Whether that for walking is, since the figure walks about by itself. */
+  /** Whether the figure walks about and strikes by itself, as monsters do, so that it soon repeats what it does. */
   isRoaming = false
   /** Whether it belongs to one of many players, so that it may be drawn less finely. */
   isOfMany = false
@@ -173,14 +173,16 @@ export class DressComp extends Component {
     const substitute = substitutes[this.#type] ?? ActionType.Stand
     const isWalking = [this.#type, substitute].includes(ActionType.RUN)
     if (this.isEager || this.isRoaming || isWalking) add(framesOf(model, ActionType.RUN), walking)
-    add(this.#action, acting)
-    // is shown until the frames of the action are loaded
+    // the substitute is shown until the frames of the action are loaded
     add(framesOf(model, substitute), acting)
-    if (this.isEager) for (const action of Object.values(model.actions)) add(action, acting)
+    add(this.#action, acting)
+    if (this.isEager)
+      for (const [type, action] of Object.entries(model.actions))
+        if (Number(type) !== PREVIEW) add(action, acting)
     return wanted
   }
 
-  /** A small first picture of other players, which is shown until their sheets are loaded. */
+  /** The small first picture of all figures but the player's own, which is shown until their sheets are loaded. */
   get #preview(): ActionFrames | null {
     return (this.group && !this.isEager && this.model?.actions[PREVIEW]) || null
   }
@@ -191,8 +193,10 @@ export class DressComp extends Component {
     if (this.model && this.node.skin && this.#sheets.size < 2) return
     const wanted = this.#wantedSheets
     const shown = this.#sheet ? this.#source?.sheet : undefined
-    for (const [sheet, { release }] of this.#sheets) {
+    for (const [sheet, { picture, release }] of this.#sheets) {
       if (wanted.has(sheet) || sheet === shown) continue
+      // a blow is so short that its sheet might never get its turn during one
+      if (this.isRoaming && !picture) continue
       release()
       this.#sheets.delete(sheet)
     }
