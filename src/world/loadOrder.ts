@@ -1,7 +1,7 @@
 /**
  * The order in which the pictures of the map are loaded, which is what a player on a slow connection sees of it. The
- * lowest numbers come first, and those below 0 don't even wait for the buttons of the main screen. The distance from the
- * player is added to each of them, in pixels: it is below 1,000 on most screens.
+ * lowest numbers come first, and those below 0 don't even wait for the buttons of the main screen. For the ground and for
+ * all figures but the player's own, their distance from the middle is added in pixels: it is below 1,000 on most screens.
  */
 export const loadOrder = {
   /** Figures in a window, which the player has opened to look at them. */
@@ -10,18 +10,21 @@ export const loadOrder = {
   self: -3_000,
   /** The ground, and monsters and townspeople as they stand. */
   sight: -2_000,
-  /** Is added for how a figure walks. A monster nearby walks before the ground is sharp at the edge of the screen. */
-  walking: 500,
-  /** Is added for all else that a figure does. */
-  acting: 3_000,
   effects: 3_000,
   /** Other players and everybody's companions, of whom a small picture is enough for a while. */
   company: 4_000,
   /** Gates and music. */
   scenery: 6_000,
-  /** Is added for weapons and wings, without which a figure can be seen already. */
-  weapon: 2_000,
-  wing: 4_000,
   /** The maps behind the gates. */
   neighbours: 20_000,
+
+  // these are added to the ones above
+
+  /** How a figure walks. A monster nearby walks before the ground is sharp at the edge of the screen. */
+  walking: 500,
+  /** All else that a figure does. */
+  acting: 3_000,
+  /** Weapons and wings, without which a figure can be seen already. The player's own come with him. */
+  weapon: 2_000,
+  wing: 4_000,
 }

@@ -5,6 +5,7 @@ import { faults } from '../../engine/faults'
 import { MapScene } from '../map/MapScene'
 import { Character } from './Character'
 import { Critter } from './Critter'
+import { ModelType } from './CritterConst'
 import { CritterData } from './CritterData'
 import { CritterManager } from './CritterManager'
 import { EffectComp } from './EffectComp'
@@ -35,6 +36,20 @@ test('each figure is created once, with the class of its type', () => {
   const first = add('a', PLAYER, 1, 1)
   expect(manager().addCritter('a', new CritterData())).toBe(first)
   expect(manager().mCritterDataMap.get('a')).toBe(first.getData())
+})
+
+test('the player himself loads first, then monsters from near to far, and other players last', () => {
+  addSelf(5, 5)
+  add('player', PLAYER, 5, 6)
+  add('far', MONSTER, 15, 5)
+  add('near', MONSTER, 7, 5)
+  const rankOf = (id: string) => manager().getCritter<Critter>(id)?.dressComps[ModelType.Cloth]?.rank() ?? 0
+  expect(['player', 'far', 'near', 'me'].sort((a, b) => rankOf(a) - rankOf(b))).toEqual([
+    'me',
+    'near',
+    'far',
+    'player',
+  ])
 })
 
 test('townspeople are shown if the player is less than 20 cells away', () => {

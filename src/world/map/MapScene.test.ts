@@ -24,6 +24,8 @@ let scene: MapScene
 let log: string[]
 /** Pictures that have been requested and haven't arrived. */
 let requested: Map<string, () => void>
+/** The urgency of each picture, which is lower for those that load first. */
+let ranks: Map<string, () => number>
 /** Pictures that have arrived and are still used. */
 let held: Set<string>
 let player: NonNullable<Inhabitants['playerCritter']>
@@ -37,6 +39,7 @@ beforeEach(() => {
   log = []
   figureTimes = []
   requested = new Map()
+  ranks = new Map()
   held = new Set()
   ConfigAPI.curViewSize = { width: W, height: H }
   vi.spyOn(console, 'log').mockImplementation(() => {})
@@ -54,8 +57,9 @@ beforeEach(() => {
       areas: {},
     })
   })
-  vi.spyOn(assets, 'use').mockImplementation((url, ready) => {
+  vi.spyOn(assets, 'use').mockImplementation((url, ready, _failed, wish) => {
     const name = url.split('/').at(-1)?.replace('.jpg', '') ?? ''
+    if (wish?.rank) ranks.set(name, wish.rank)
     requested.set(name, () => {
       if (!requested.delete(name)) return
       held.add(name)
@@ -240,6 +244,17 @@ test('only the tiles around the camera are kept', async () => {
   loop.sweep()
   expect(scene.mapNode.children).toEqual([])
   expect(held.size).toBe(0)
+})
+
+test('the tiles in the middle of the screen load first, wherever the player has gone since', async () => {
+  scene.changeMap('m1', 'big', 1, 1, 0)
+  await arrived()
+  const [first] = [...ranks.keys()]
+  const mostUrgent = () => [...ranks].sort(([, a], [, b]) => a() - b()).map(([name]) => name)[0]
+  // the middle of the screen is at 667, 375
+  expect([first, mostUrgent()]).toEqual(['r1_c2', 'r1_c2'])
+  moveTo(1280, -1280)
+  expect(mostUrgent()).toBe('r3_c3')
 })
 
 test('a tile that fails to load is requested again a little later', async () => {
