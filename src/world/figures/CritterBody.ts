@@ -279,6 +279,8 @@ export abstract class CritterBody extends CritterBase {
       }
       const copy = copies[layer] ?? DressComp.create(target)
       copies[layer] = copy
+      // otherwise it would load the picture again in full size
+      copy.isOfMany = dress.isOfMany
       copy.node.zIndex = dress.node.zIndex
       copy.node.y = dress.node.y
       copy.updateModel(this.#modelOf(layer), layer, this.actionType)

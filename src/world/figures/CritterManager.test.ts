@@ -8,6 +8,7 @@ import { Critter } from './Critter'
 import { ModelType } from './CritterConst'
 import { CritterData } from './CritterData'
 import { CritterManager } from './CritterManager'
+import { DressComp } from './DressComp'
 import { EffectComp } from './EffectComp'
 import { ATT, add, addSelf, CritterType, root, step, useEntities } from './entities.fixture'
 import { Item } from './Item'
@@ -164,6 +165,16 @@ test('the player is drawn over a crowd that covers him, and half transparent ove
   expect(image()).toBe(128)
   hidden.node.active = true
   expect(image()).toBe(255)
+})
+
+test('an afterimage of another player shows the same pictures as he does, which may be smaller in a crowd', () => {
+  const other = add('other', PLAYER, 5, 5)
+  step(20)
+  const isDash = true
+  other.actionComp?.move2CellPos(400, 9, 5, isDash)
+  step(200)
+  const layer = root.find('critters/canying/dress')?.getComponent(DressComp)
+  expect(layer?.isOfMany).toBe(true)
 })
 
 test('searches by type and distance, from the player or a given cell', () => {
