@@ -49,6 +49,11 @@ export const bossId = ({ map }: Ground): string => `${map.slice(1, -1)}201`
 export const kindAt = ({ monsters, places: { hunts } }: PlacedGround, hunt: number): number =>
   Math.floor((hunt * monsters.length) / hunts.length)
 
+/** Where a ground's elite lives: without a place of its own, at the last one of its kind. */
+export const eliteHome = (ground: PlacedGround) =>
+  ground.places.elite ??
+  ground.places.hunts.findLast((_, hunt) => kindAt(ground, hunt) === ground.elite.monster)
+
 /**
  * The level of a kind of monsters. It rises with the distance from the entrance, by up to 8: the boss alone has the
  * highest of the ground's ten levels.

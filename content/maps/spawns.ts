@@ -3,7 +3,16 @@
 
 import { posts } from '../bosses/lairs'
 import { soulSpawns } from '../cultivation/ringLands'
-import { chestId, eliteId, grounds, kindAt, monsterId, type PlacedGround, plantId } from '../grounds'
+import {
+  chestId,
+  eliteHome,
+  eliteId,
+  grounds,
+  kindAt,
+  monsterId,
+  type PlacedGround,
+  plantId,
+} from '../grounds'
 import { finds } from '../story/finds'
 import { placesOf, treasureHunt } from '../world/events'
 
@@ -33,14 +42,14 @@ const spawn = (
 
 /** The monsters, plants and the chest of a hunting ground, at the places that its landscape offers. */
 function spawnsOn(ground: PlacedGround): Spawn[] {
-  const { map, elite, places } = ground
-  const { hunts } = places
+  const { map } = ground
+  const { hunts } = ground.places
   const monsters = hunts.map((place, hunt) => {
     const [, , radius] = place
     // larger places have more monsters
     return spawn(map, monsterId(ground, kindAt(ground, hunt)), place, { count: radius })
   })
-  const eliteHome = places.elite ?? hunts.findLast((_, hunt) => kindAt(ground, hunt) === elite.monster)
+  const home = eliteHome(ground)
   const plants = [
     // tasks lead to the first plants: there are enough of them for friends who play together
     { place: hunts[0], count: 8 },
@@ -49,9 +58,7 @@ function spawnsOn(ground: PlacedGround): Spawn[] {
   const last = hunts.at(-1)
   return [
     ...monsters,
-    ...(eliteHome
-      ? [spawn(map, eliteId(ground), [eliteHome[0], eliteHome[1], 2], { count: 1, back: 90 })]
-      : []),
+    ...(home ? [spawn(map, eliteId(ground), [home[0], home[1], 2], { count: 1, back: 90 })] : []),
     ...plants.flatMap(({ place, count }) => {
       if (!place) return []
       const [x, y, radius] = place
