@@ -609,8 +609,8 @@ const world = [
     box: [1.5, 1.15, 1],
   }),
   effect('task-done', 500027, WORDS, 'gold', {
-    frames: 20,
-    time: 80,
+    frames: 12,
+    time: 130,
     words: '任务完成',
     wordsAt: '1.',
     box: [1.9, 2.2, 0.2],
