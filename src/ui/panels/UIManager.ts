@@ -49,6 +49,8 @@ export interface PanelInfo {
 
 /** Seconds after a restored connection until all features have sent their requests. */
 const REQUEST_TIME = 0.5
+/** The ms by which an effect in front of everything may come later than its occasion. */
+const MAX_DELAY = 1_500
 
 /** Loads a panel's prefab, after the code of its room. */
 async function fetchPrefab(url: string): Promise<void> {
@@ -504,14 +506,17 @@ export default class UIManager extends Component {
     EventUtils.instance.emit(EventType.SHORTCUT_UPDATE, 0, { type })
   }
 
-  /** Plays an effect in front of everything. By default it is centred, a quarter of the view above the middle. */
+  /**
+   * Plays an effect in front of everything. By default it is centred, a quarter of the view above the middle. On a slow
+   * connection its occasion may be over when its pictures arrive: then nothing is shown.
+   */
   static playEffect(effectId: number, times = 1, pos?: { x: number; y: number }): void {
     const ui = UIManager.instance
     if (!ui) return
     const effect = EffectUIComp.create(ui.TopUILayer)
     effect.endAction = EndAction.REMOVE
     effect.node.setPosition(pos?.x ?? 0, pos?.y ?? ui.half.height / 2)
-    effect.play(effectId, { times })
+    effect.play(effectId, { times, patience: MAX_DELAY })
   }
 
   /**

@@ -49,6 +49,8 @@ interface Play {
   times?: number
   /** Called after the last repetition. */
   onEnd?: (() => void) | undefined
+  /** The ms within which its pictures have to be loaded. An effect that would come later ends unseen. */
+  patience?: number
 }
 
 /** Plays an effect in a window. Its HTML can set `data-effect-id`, `data-auto-play` and `data-loop-count`. */
@@ -86,6 +88,8 @@ export class EffectUIComp extends ComponentBase {
   #times = 0
   #playing = false
   #onEnd: Play['onEnd']
+  /** For how many more ms the effect may load. */
+  #patience = Number.POSITIVE_INFINITY
 
   override onEnable(): void {
     if (this.autoPlay && this.effectId) this.startPlay()
@@ -110,8 +114,10 @@ export class EffectUIComp extends ComponentBase {
   }
 
   /** Loads an effect and plays it. */
-  play(effectId: number, { startFrame = 0, times = this.loopCount, onEnd }: Play = {}): void {
+  play(effectId: number, options: Play = {}): void {
+    const { startFrame = 0, times = this.loopCount, onEnd, patience = Number.POSITIVE_INFINITY } = options
     this.node.active = true
+    this.#patience = patience
     this.#times = times > 0 ? times : Number.POSITIVE_INFINITY
     this.#onEnd = onEnd
     this.#playing = true
@@ -153,8 +159,13 @@ export class EffectUIComp extends ComponentBase {
   }
 
   override update(dt: number): void {
+    if (this.isLoading) {
+      this.#patience -= dt * 1000
+      if (this.#patience < 0) this.#giveUp()
+      return
+    }
     const shown = this.#shown
-    if (!this.#playing || !shown || this.#loaded !== this.#loading) return
+    if (!this.#playing || !shown) return
     this.#passed += dt * 1000
     const time = this.renderTime > 0 ? this.renderTime / shown.frames.length : shown.frameTime
     const steps = Math.floor(this.#passed / time)
@@ -184,6 +195,13 @@ export class EffectUIComp extends ComponentBase {
     if (this.endAction === EndAction.HIDE) this.#clear()
     if (this.endAction === EndAction.REMOVE) this.node.destroy()
     onEnd?.()
+  }
+
+  /** Ends an effect that is still being loaded, and that must not appear afterwards. */
+  #giveUp(): void {
+    this.#loading++
+    this.#clear()
+    this.#end()
   }
 
   #clear(): void {

@@ -566,6 +566,22 @@ test("doesn't count the frames of the former effect for one that is still loadin
   expect(ended).toHaveBeenCalledTimes(1)
 })
 
+test('an effect whose pictures come too late ends without being seen', async () => {
+  const frames = twoFrames()
+  let arrive = () => {}
+  vi.spyOn(binManager, 'load').mockReturnValue(new Promise(done => (arrive = () => done(frames))))
+  const effect = EffectUIComp.create(await show('<div></div>'))
+  const ended = vi.fn()
+  effect.play(1, { times: 1, onEnd: ended, patience: 1000 })
+  loop.step(0.9)
+  expect(ended).not.toHaveBeenCalled()
+  loop.step(0.2)
+  expect(ended).toHaveBeenCalledOnce()
+  arrive()
+  await expect.poll(() => frames.release).toHaveBeenCalledOnce()
+  expect(elementOf(effect.node).querySelector('canvas:not([hidden])')).toBe(null)
+})
+
 test('fits an effect that was loaded on a hidden page once the page is shown', async () => {
   vi.spyOn(binManager, 'load').mockResolvedValue(twoFrames({ dy: -9 }))
   const effect = EffectUIComp.create(await show('<div></div>'))
