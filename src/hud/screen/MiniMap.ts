@@ -18,8 +18,10 @@ import { isNpcHere } from '../../world/map/mapFurniture'
 /** Pixels by which markers are moved from the corner of their cell; the player's own a little more. */
 const NUDGE = 2
 const NUDGE_SELF = 3
-/** The size of a cell on the map's picture, in case that can't be loaded: an eighth of its 50 x 34 map pixels. */
+/** The size of a cell on the map's picture, until that is loaded: an eighth of its 50 x 34 map pixels. */
 const CELL = { width: 6.25, height: 4.25 }
+/** The cells that a player moves at most by a step or dash. The map slides with him, and jumps if he is moved farther. */
+const MAX_STEP = 5
 /** The number of markers that are added per frame. */
 const MARKERS_A_FRAME = 12
 
@@ -33,7 +35,7 @@ export default class MiniMap extends UIBase {
   /** The cell of the player. */
   selfX = 0
   selfY = 0
-  /** The size of the map's picture; 0 until the first one is loaded. */
+  /** The size of the map's picture; until that is loaded, the one that it should have. */
   imgW = 0
   imgH = 0
   /** The size of the map in cells. */
@@ -64,13 +66,21 @@ export default class MiniMap extends UIBase {
     if (!map) return
     this.mapW = MapLayer.instance?.getCellCols() ?? 0
     this.mapH = MapLayer.instance?.getCellRows() ?? 0
-    this.#draw()
+    // on the picture of the former map he would be somewhere else
+    this.img_map.frame = ''
+    this.#resize(this.mapW * CELL.width, this.mapH * CELL.height)
+    mark(this.img_map.node, 'jumps')
     this.loadRemoteImg(RemoveLoadUtils.getSmallMapUrl(map.resId), this.img_map, (_url, image) => {
-      this.imgW = image?.width ?? this.mapW * CELL.width
-      this.imgH = image?.height ?? this.mapH * CELL.height
-      this.img_map.node.setSize(this.imgW, this.imgH)
-      this.#draw()
+      if (image) this.#resize(image.width, image.height)
     })
+  }
+
+  /** Sets the size of the picture, and draws the markers at their places on it. */
+  #resize(width: number, height: number): void {
+    this.imgW = width
+    this.imgH = height
+    this.img_map.node.setSize(width, height)
+    this.#draw()
   }
 
   // ---- markers ----
@@ -147,17 +157,20 @@ export default class MiniMap extends UIBase {
 
   /** Keeps the player in the middle, except near the edges of the picture. */
   #follow(): void {
-    this.selfX = GameAPI.numberOf(ATT.net_x)
-    this.selfY = GameAPI.numberOf(ATT.net_y)
+    const [x, y] = [GameAPI.numberOf(ATT.net_x), GameAPI.numberOf(ATT.net_y)]
+    const distance = Math.hypot(x - this.selfX, y - this.selfY)
+    if (distance) mark(this.img_map.node, 'jumps', distance > MAX_STEP)
+    this.selfX = x
+    this.selfY = y
     this.#place(this.img_self, this.selfX, this.selfY, NUDGE_SELF)
     if (!this.imgW) return
     if (!this.#mask.width) this.#mask = this.node.measure()
     const { width, height } = this.#mask
-    const x = (this.imgW / this.mapW) * this.selfX
-    const y = this.imgH - (this.imgH / this.mapH) * this.selfY
+    const left = (this.imgW / this.mapW) * x
+    const bottom = this.imgH - (this.imgH / this.mapH) * y
     this.img_map.node.setPosition(
-      keepInside(width / 2 - x, width - this.imgW),
-      keepInside(height / 2 - y, height - this.imgH),
+      keepInside(width / 2 - left, width - this.imgW),
+      keepInside(height / 2 - bottom, height - this.imgH),
     )
   }
 }
