@@ -23,7 +23,7 @@ export default class EnterSence extends LoginScene {
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.SDKLOGIN_SUCCESS, () => openScene('server'))
+    events.addEvent(EventType.SDKLOGIN_SUCCESS, () => this.#goOn())
     events.addEvent(EventType.CHANGE_PID, () => this.#onEdition())
     // reacts when a touch starts, as the buttons of the scene with the characters do
     this.own(onTouch(this.btnEnter.node, 'touch-start', () => this.#login()))
@@ -49,6 +49,14 @@ export default class EnterSence extends LoginScene {
     this.btnEnter.node.active = isDebugPlat || hasSwitch('enterButton', Pfconst.pid)
     AudioManager.init()
     AudioManager.playMusic(SoundName.login)
+  }
+
+  /** Opens the choice of a server. On a slow connection that takes seconds, in which the button shows that it waits. */
+  #goOn(): void {
+    this.btnEnter.mark('busy', true)
+    // closes the keyboard of a phone
+    this.account.blur()
+    openScene('server')
   }
 
   /** Signs in with the typed account. Only debug editions do: channels have their own login window. */

@@ -18,6 +18,7 @@ import { faults } from '../../engine/faults'
 import { BACK, keys } from '../../engine/keys'
 import { loop } from '../../engine/loop'
 import type { Node } from '../../engine/Node'
+import { elementOf } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
 import { scenes } from '../../engine/page/scenes'
 import { stage } from '../../engine/page/stage'
@@ -33,6 +34,7 @@ import { HttpUtil } from '../channel/HttpUtil'
 import { Pfconst } from '../channel/Pfconst'
 import { PfManger } from '../channel/PfManger'
 import type { CreateRole } from './CreateRole'
+import type EnterSence from './enter'
 import { LoginManager } from './LoginManager'
 import type RoleSence from './role'
 import { ServerManager } from './ServerManager'
@@ -474,6 +476,19 @@ test('an error about missing notices is shown only to a player who has pressed t
   answers.pop()?.({ list: [{ name: '甲', desc: '一' }], autoOpen: 1 })
   expect(messages.length).toBe(1)
   expect(nodeNotice.node.active).toBe(true)
+})
+
+test('after the login its button waits for the next scene, without the keyboard', async () => {
+  const scene = (await scenes.load('enter')) as Node
+  const { account, btnEnter } = scene.components[0] as EnterSence
+  account.node.active = btnEnter.node.active = true
+  account.focus()
+  expect(document.activeElement).toBe(elementOf(account.node))
+  recordScenes()
+  bus.emit(EventType.SDKLOGIN_SUCCESS)
+  expect(openedScenes).toEqual(['server'])
+  expect(elementOf(btnEnter.node).classList).toContain('busy')
+  expect(document.activeElement).not.toBe(elementOf(account.node))
 })
 
 test('the screen of an iPhone stays on, also after the page was hidden', async () => {
