@@ -15,7 +15,7 @@ import { Row } from '../../engine/page/View'
 import { GuideManager } from '../../tasks/guide/GuideManager'
 import { endCall, type Invitation } from '../../tasks/guide/invitations'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { onAnswer, setOutFor } from '../../world/map/mapTravel'
+import { setOutFor } from '../../world/map/mapTravel'
 import { FIGHT, goToBoss, haveCountsChanged, limitOf } from './welfare'
 
 /** How often the player is still paid for helping today. */
@@ -81,9 +81,9 @@ export default class BossHelpPanel extends UIPanel {
     const body = { id: invitation.id, map: invitation.map_id }
     const isThere = GameAPI.curMapId === invitation.map_id
     // on arrival the player fights the boss at once
-    if (!isThere) setOutFor(FIGHT)
+    const answer = isThere ? null : setOutFor(FIGHT)
     NetAPI.sendMsgCallBack(ProtoId.C_175, body, (_reply, result) => {
-      if (!isThere) onAnswer(result)
+      answer?.(result)
       if (result !== 0) return
       if (isThere) goToBoss()
       if (this.isValid) this.closeSelf()

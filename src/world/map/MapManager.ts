@@ -1,4 +1,3 @@
-import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { DisconnectCase } from '../../config/enums'
@@ -84,8 +83,6 @@ export class MapManager extends SingleClass {
     bus.on(EventType.MAP_LOADED, this.onMapChanged, this)
     bus.on(EventType.PKMODE_CHANGE, relations.handleSelfModeChange, this)
     bus.on(EventType.SET_CHANGE, looks.handleCritterBodyShow, this)
-    // the answers to journeys, which have the numbers of their requests
-    for (const id of [ProtoId.C_454, ProtoId.C_457, ProtoId.C_458]) bus.on(id, travel.onAnswer, this)
     // some townspeople are only there on certain days
     bus.on(EventType.DAY_UPDATE, furniture.addNpc, this)
   }

@@ -6,6 +6,7 @@ import { DataManager } from '../../config/DataManager'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
 import { selfControl } from '../../needs/selfControl'
 import { taskManager } from '../../needs/taskManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
@@ -18,9 +19,16 @@ useWorld()
 
 let manager: MapManager
 let words: string[]
+/** Answer the player's requests, in their order. */
+let answers: ((result: number) => void)[]
 beforeEach(() => {
   manager = MapManager.getInstance()
   words = []
+  answers = []
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, body, callback) => {
+    recorded.push([id, body])
+    answers.push(result => (callback as (reply: unknown, result: number) => void)(undefined, result))
+  })
   vi.spyOn(MsgManager, 'showErrorText').mockImplementation(text => void words.push(text))
   vi.spyOn(MsgManager, 'showError').mockImplementation(id => void words.push(id))
   vi.spyOn(selfControl, 'stopMoveAndFight').mockImplementation(() => void recorded.push(['stop']))
@@ -70,15 +78,14 @@ test('a journey to a townsperson sends the request, stores the command for the a
 })
 
 test('a refused journey clears the command for the arrival, unless there is a newer one', () => {
-  const refuse = () => EventUtils.instance.emit(ProtoId.C_454, -1, undefined)
   const { me } = GameAPI
   manager.fly2Npc('m1011004')
-  refuse()
+  answers.at(-1)?.(-1)
   expect(me.targetCmd).toBeNull()
   manager.flyByTransfer('t1', { cmd: 'autofight' })
   const newer = { cmd: 'npc', pars: 'm1011004' }
   me.targetCmd = newer
-  refuse()
+  answers.at(-1)?.(-1)
   expect(me.targetCmd).toBe(newer)
 })
 
@@ -87,15 +94,37 @@ test.each([
   ['who is refused continues what he was doing', -1, null, 1],
   ['who is refused but has begun something else continues that', -1, { cmd: 'npc' }, 0],
   ['whose journey succeeds doesn’t continue the old activity', 0, null, 0],
+  ['whose request is lost with the connection resumes in another way', NetAPI.LOST, null, 0],
 ])('a player %s', (_, result, newer, times) => {
   const goesOn = vi.fn()
   vi.spyOn(taskManager, 'pause').mockReturnValue(goesOn)
   manager.fly2Npc('m1011004')
   if (newer) Object.assign(GameAPI.me, { targetCmd: newer })
-  EventUtils.instance.emit(ProtoId.C_454, result, undefined)
-  // a later answer doesn't belong to this journey
-  EventUtils.instance.emit(ProtoId.C_454, -1, undefined)
+  answers[0]?.(result)
   expect(goesOn).toHaveBeenCalledTimes(times)
+})
+
+test('of two journeys asked for in a row, each has its own answer', () => {
+  const goesOn = vi.fn()
+  const remain = vi.spyOn(selfControl, 'remain')
+  vi.spyOn(taskManager, 'pause').mockReturnValue(goesOn)
+  const fight = { cmd: 'autofight' }
+  manager.enterMap('m3011')
+  manager.flyByTransfer('t1', fight)
+  answers[0]?.(-1)
+  expect(remain).toHaveBeenCalledOnce()
+  expect(GameAPI.me.targetCmd).toBe(fight)
+  answers[1]?.(0)
+  expect(GameAPI.me.targetCmd).toBe(fight)
+  // the first one succeeds before the second one is refused
+  manager.enterMap('m3011')
+  manager.flyByTransfer('t1', fight)
+  answers[2]?.(0)
+  goTo('m3011')
+  answers[3]?.(-1)
+  expect(remain).toHaveBeenCalledTimes(2)
+  expect(GameAPI.me.targetCmd).toBeNull()
+  expect(goesOn).not.toHaveBeenCalled()
 })
 
 test('on a map that may not be left, a refused journey lets the player continue', () => {

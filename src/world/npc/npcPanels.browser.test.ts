@@ -164,7 +164,7 @@ test('the window with the choice of maps opens and closes together with that of 
   // of the rules only that about the server's day has a message of its own
   expect(recorded).toEqual([
     ['notice', '开服第30天开启'],
-    [ProtoId.C_457, { map: 'm3' }],
+    [ProtoId.C_457, 'm3'],
     ['notice', '条件不足，无法进入'],
   ])
   // from this day on the map "m3" is closed
@@ -240,7 +240,7 @@ test('the teleporter lists the places that are open to the player', async () => 
   // the row "a" has a transfer, and the row "e" leads to a townsperson
   tap(panel.listCom.rows[2]?.btn.node ?? null)
   loop.step(0.02)
-  expect(recorded.at(-1)).toEqual([ProtoId.C_454, { transfer: 't3', from: 'm1' }])
+  expect(recorded.at(-1)).toEqual([ProtoId.C_454, 't3', 'm1'])
   expect(GameAPI.me.targetCmd).toEqual({ cmd: 'autofight' })
   expect(isOpen(TELEPORTER)).toBe(false)
   const reopened = await open<NpcTransferPanel>(TELEPORTER)

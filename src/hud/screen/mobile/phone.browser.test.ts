@@ -481,6 +481,7 @@ test('a VIP reward can still be claimed on the next map, and then the next level
 
 test('arenas, and maps whose row says so, have a button to leave them', async () => {
   const ask = vi.spyOn(PopManager, 'openPop').mockImplementation((_text, yes) => yes())
+  const request = vi.spyOn(NetAPI, 'sendMsgCallBack').mockReturnValue()
   const row = DataManager.getData('MapCfg', 'fight')
   if (row) row.isShowExitBtn = 1
   const node = await open('mainui/mobile/MainLeftTopUI')
@@ -495,7 +496,7 @@ test('arenas, and maps whose row says so, have a button to leave them', async ()
   expect(hasExitOn(ARENA)).toBe(true)
   tap(element(node, 'btn_exit'))
   expect(ask.mock.calls[0]?.[0]).toBe('您确定要离开地图吗？')
-  expect(sent.at(-1)).toEqual([ProtoId.C_458, { map: ARENA }])
+  expect(request).toHaveBeenLastCalledWith(ProtoId.C_458, { map: ARENA }, expect.any(Function))
 })
 
 test('the list of targets stays open after a lost connection, but closes on another map', async () => {
