@@ -16,6 +16,7 @@ import { assets } from '../../engine/assets'
 import { fill } from '../../engine/needs'
 import { mapManager } from '../../needs/mapManager'
 import { mapScene } from '../../needs/mapScene'
+import { selfControl } from '../../needs/selfControl'
 import { PopManager } from '../../ui/questions/PopManager'
 import { arrival } from '../arrival'
 import { isAtBoss } from '../figures/mapRelations'
@@ -50,13 +51,20 @@ function switchMap({ mapUuid, mapId, x, y }: SwitchMapResp): void {
 /** Seconds after which the visible part of a map has been loaded. */
 const LOADING_TIME = 8
 
-/** Loads the ground of the maps behind the gates, before the player goes there. */
+/**
+ * Loads the ground of the maps behind the gates, before the player goes there. The one behind the gate to which he walks
+ * is as urgent as what he sees: without it, he would arrive in the dark.
+ */
 function preloadNeighbours(): void {
-  for (const { mapId, targetId } of DataManager.getDatas('MapTransferCfg') ?? []) {
+  for (const { mapId, targetId, currX, currY } of DataManager.getDatas('MapTransferCfg') ?? []) {
     const neighbour = mapId === GameAPI.curMapId && DataManager.getData('MapCfg', targetId)
     if (!neighbour) continue
+    const isNext = () => {
+      const end = mapId === GameAPI.curMapId && selfControl.autoMovePos()
+      return end && end.x === currX && end.y === currY
+    }
     // after a failure the map is loaded again when it is entered
-    const turn = { rank: () => loadOrder.neighbours }
+    const turn = { rank: () => (isNext() ? loadOrder.sight : loadOrder.neighbours) }
     assets.picture(mapSources.small(neighbour.resId), turn).catch(() => {})
     assets.turns.take(turn, () => mapSources.data(neighbour.resId)).catch(() => {})
   }
