@@ -85,6 +85,7 @@ showConnectionState(stage)
 // music would compete with the figures for the connection, so LoadingUI.ts allows it when the player sees the world
 sound.usesOnlyCache = true
 sound.inTurn = load => assets.turns.take({ rank: () => loadOrder.scenery }, load)
+sound.inLastTurn = load => assets.turns.take({ rank: () => loadOrder.nextVisit }, load)
 loop.run()
 watchUpdates()
 wayBack.start()

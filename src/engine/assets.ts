@@ -296,6 +296,8 @@ export class Assets {
   readonly turns = new Turns(MAX_LOADING)
   /** Prepares a picture for the screen before anybody shows it, so that no frame is delayed by that. */
   prepare: ((picture: Picture) => Promise<void>) | null = null
+  /** The addresses of pictures that were loaded before, so that the browser has them in its cache. */
+  readonly #cached = new Set<string>()
   /** Addresses of damaged files, for which the next request ignores the browser's cache. */
   readonly damaged = new Set<string>()
   /** Files that were loaded ahead, until they are requested. */
@@ -405,12 +407,15 @@ export class Assets {
     const load = async () => {
       const priority = loading.rank() < 0 ? 'auto' : 'low'
       const file = await (await this.#get(url, this.#environment.fetch, { priority })).blob()
+      this.#cached.add(url)
       const picture = await this.#decode(file, loading)
       await this.prepare?.(picture)
       this.#pictures.set(picture.key, picture)
       return picture
     }
-    return loading.isUrgent ? load() : this.turns.take(loading, load)
+    // pictures of a crowd wait all the same, since the memory is checked one by one
+    const comesAtOnce = loading.isUrgent || (this.#cached.has(url) && !loading.isOfMany)
+    return comesAtOnce ? load() : this.turns.take(loading, load)
   }
   /** Makes the picture from its file, at half its size if that is enough and memory is short. */
   async #decode(file: Blob, loading: Loading): Promise<Picture> {

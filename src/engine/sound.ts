@@ -105,6 +105,8 @@ export class Sound {
    * important is loading.
    */
   inTurn: <T>(load: () => Promise<T>) => Promise<T> = load => load()
+  /** The same for music that is only loaded for the next visit. */
+  inLastTurn = this.inTurn
   #usesOnlyCache = false
   /** The generated music, made once for all scenes. */
   #strings: Promise<AudioBuffer | null> | null = null
@@ -375,7 +377,7 @@ export class Sound {
   /** Loads music into the browser's cache for the next visit. */
   async #preload(name: string): Promise<void> {
     try {
-      await this.inTurn(async () => {
+      await this.inLastTurn(async () => {
         const reply = await this.#environment.fetch(this.#address(name))
         await reply.arrayBuffer()
         if (reply.ok) this.#noteLoaded(name)

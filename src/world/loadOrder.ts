@@ -10,13 +10,15 @@ export const loadOrder = {
   self: -3_000,
   /** The ground, and monsters and townspeople as they stand. */
   sight: -2_000,
+  /** The maps behind the gates. */
+  neighbours: 2_000,
   effects: 3_000,
   /** Other players and everybody's companions, of whom a small picture is enough for a while. */
   company: 4_000,
   /** Gates and music. */
   scenery: 6_000,
-  /** The maps behind the gates. */
-  neighbours: 20_000,
+  /** Music for the next visit. */
+  nextVisit: 20_000,
 
   // these are added to the ones above
 

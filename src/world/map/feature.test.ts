@@ -118,7 +118,7 @@ test('of the maps behind the gates, that to which the player walks is loaded fir
     return new Promise(() => {})
   })
   const walkTo = (end: Point | null) => vi.spyOn(selfControl, 'autoMovePos').mockReturnValue(end)
-  const first = () => [...ranks].filter(([, rank]) => rank() < loadOrder.scenery).map(([url]) => url)
+  const first = () => [...ranks].filter(([, rank]) => rank() < loadOrder.neighbours).map(([url]) => url)
   const { currX: x = 0, currY: y = 0 } = MapManager.getInstance().getMapTeleport('m1021', 'm1031') ?? {}
   GameAPI.me.curMapId = 'm1021'
   EventUtils.instance.emit(EventType.MAP_LOADED)
