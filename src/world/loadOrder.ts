@@ -5,27 +5,27 @@
  */
 export const loadOrder = {
   /** Figures in a window, which the player has opened to look at them. */
-  windows: -4_000,
+  windows: -3_000,
   /** The player's own figure. */
-  self: -3_000,
-  /** The ground, and monsters and townspeople as they stand. */
-  sight: -2_000,
+  self: -700,
+  /** The ground, and monsters and townspeople as they stand. The nearest of them come before the buttons. */
+  sight: -600,
   /** The maps behind the gates. */
-  neighbours: 2_000,
-  effects: 3_000,
+  neighbours: 3_000,
+  effects: 5_000,
   /** Other players and everybody's companions, of whom a small picture is enough for a while. */
-  company: 4_000,
+  company: 6_000,
   /** Gates and music. */
-  scenery: 6_000,
+  scenery: 8_000,
   /** Music for the next visit. */
   nextVisit: 20_000,
 
   // these are added to the ones above
 
-  /** How a figure walks. A monster nearby walks before the ground is sharp at the edge of the screen. */
-  walking: 500,
+  /** How a figure walks. The player's own comes right after the buttons, and that of monsters nearby before the far ground. */
+  walking: 700,
   /** All else that a figure does. */
-  acting: 3_000,
+  acting: 4_000,
   /** Weapons and wings, without which a figure can be seen already. The player's own come with him. */
   weapon: 2_000,
   wing: 4_000,
