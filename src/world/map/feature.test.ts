@@ -113,9 +113,9 @@ test('a link to an event asks before it takes the player out of a dungeon, but n
 test('of the maps behind the gates, that to which the player walks is loaded first', () => {
   const ranks = new Map<string, () => number>()
   vi.spyOn(assets.turns, 'take').mockReturnValue(new Promise(() => {}))
-  vi.spyOn(assets, 'picture').mockImplementation((url, { rank } = {}) => {
+  vi.spyOn(assets, 'use').mockImplementation((url, _ready, _failed, { rank } = {}) => {
     if (rank) ranks.set(url, rank)
-    return new Promise(() => {})
+    return () => void ranks.delete(url)
   })
   const walkTo = (end: Point | null) => vi.spyOn(selfControl, 'autoMovePos').mockReturnValue(end)
   const first = () => [...ranks].filter(([, rank]) => rank() < loadOrder.neighbours).map(([url]) => url)
@@ -129,4 +129,10 @@ test('of the maps behind the gates, that to which the player walks is loaded fir
   expect(first()).toEqual([mapSources.small('1031')])
   walkTo({ x: x + 1, y })
   expect(first()).toEqual([])
+  // they are kept until those of the next map are there
+  GameAPI.me.curMapId = 'm1011'
+  EventUtils.instance.emit(EventType.MAP_LOADED)
+  expect(ranks.has(mapSources.small('1031'))).toBe(true)
+  pass(10)
+  expect(ranks.has(mapSources.small('1031'))).toBe(false)
 })

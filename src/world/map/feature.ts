@@ -13,6 +13,7 @@ import { MyLog } from '../../core/MyLog'
 import { CrossConnection, NetAPI } from '../../core/net/NetAPI'
 import { TimeManager } from '../../core/TimeManager'
 import { assets } from '../../engine/assets'
+import type { Disposer } from '../../engine/Emitter'
 import { fill } from '../../engine/needs'
 import { mapManager } from '../../needs/mapManager'
 import { mapScene } from '../../needs/mapScene'
@@ -51,11 +52,17 @@ function switchMap({ mapUuid, mapId, x, y }: SwitchMapResp): void {
 /** Seconds after which the visible part of a map has been loaded. */
 const LOADING_TIME = 8
 
+/** Functions that release the pictures of the neighbouring maps, which are kept for as long as the player may go there. */
+let neighbours: Disposer[] = []
+
 /**
  * Loads the ground of the maps behind the gates, before the player goes there. The one behind the gate to which he walks
  * is as urgent as what he sees: without it, he would arrive in the dark.
  */
 function preloadNeighbours(): void {
+  const nothing = () => {}
+  const former = neighbours
+  neighbours = []
   for (const { mapId, targetId, currX, currY } of DataManager.getDatas('MapTransferCfg') ?? []) {
     const neighbour = mapId === GameAPI.curMapId && DataManager.getData('MapCfg', targetId)
     if (!neighbour) continue
@@ -65,9 +72,11 @@ function preloadNeighbours(): void {
     }
     // after a failure the map is loaded again when it is entered
     const turn = { rank: () => (isNext() ? loadOrder.sight : loadOrder.neighbours) }
-    assets.picture(mapSources.small(neighbour.resId), turn).catch(() => {})
-    assets.turns.take(turn, () => mapSources.data(neighbour.resId)).catch(() => {})
+    neighbours.push(assets.use(mapSources.small(neighbour.resId), nothing, nothing, turn))
+    assets.turns.take(turn, () => mapSources.data(neighbour.resId)).catch(nothing)
   }
+  // only now, since some may be neighbours of both maps
+  for (const release of former) release()
 }
 
 // ---- links ----
