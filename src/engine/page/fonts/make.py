@@ -24,7 +24,7 @@ ROAD = ['index.html', 'public/editions.json', 'server/http/services.ts', 'src/pl
 TOWN = ['content/tables/MapCfg.ts', 'content/story/first.ts', 'src/tasks/**/*.html', 'src/tasks/**/*.ts']
 PEOPLE = ['content/tables/UserName*.ts', 'server/social/guild/bots.ts', 'server/social/traders.ts', 'server/social/gossip.ts', 'src/social/chat/*']
 # the bag, what stands on the tips of its things, and the first window to which the story leads
-THINGS = ['src/items/bag/**/*.html', 'src/items/tips/**/*.ts', 'src/items/tips/**/*.html', 'src/forging/strengthen/*.html', 'src/forging/strengthen/*.ts', 'src/ui/costs/*', 'src/config/lang/common.ts']
+THINGS = ['src/items/bag/**/*.html', 'src/items/tips/**/*.ts', 'src/items/tips/**/*.html', 'src/forging/strengthen/*.html', 'src/forging/strengthen/*.ts', 'src/ui/costs/*', 'content/tables/ItemCfg.furnace.ts', 'content/tables/ItemCfg.gains.ts', 'src/config/lang/common.ts']
 TIPS = r"txt_tips_\w+: '.*?'"
 
 # of most windows the brush writes the headlines, the tabs, and that there is nothing
@@ -35,8 +35,8 @@ TITLES = ['src/engine/page/*.ts', 'src/combat/picking/*.ts', 'src/ui/offers/*.ts
 # the words beside the damage that floats over a fight
 DAMAGE = ['src/ui/notices/hurtFonts.ts']
 
-# what bots say, and what stands under the buttons of activities
-TALK = ['server/base/people/bots.ts', 'src/activities/button/*.ts']
+# what bots say and side stories tell, and what stands under the buttons of activities
+TALK = ['content/story/side.ts', 'server/base/people/bots.ts', 'src/activities/button/*.ts']
 
 # columns of the design tables that are shown at any level without a window
 READ = {
@@ -57,7 +57,7 @@ READ = {
     'TvMsgCfg': 'msg',
 }
 # those that the brush writes: a new system, somebody who speaks, something that is being gathered
-TITLED = {'ActiveCfg': 'name', 'SysOpenCfg': 'name', 'NpcCfg': 'name', 'CollectCfg': 'name'}
+TITLED = {'ActiveCfg': 'name', 'MapCfg': 'name', 'SysOpenCfg': 'name', 'NpcCfg': 'name', 'CollectCfg': 'name'}
 
 TABLES = "import { names, table } from './content/tables.ts'; console.log(JSON.stringify(Object.fromEntries(names.map(name => [name, table(name)]))))"
 tables = json.loads(subprocess.check_output(['npx', 'tsx', '--input-type=module', '-e', TABLES], cwd=root))
