@@ -20,8 +20,6 @@ export interface Choice {
   readonly skill?: number
   /** Whether the game has anything to which the switch applies. */
   readonly exists?: () => boolean
-  /** Texts that explain the switch when it is turned off or on, if its caption isn't clear. */
-  readonly explanations?: readonly [off: string, on: string]
 }
 
 /** Whether a switch is shown. */
