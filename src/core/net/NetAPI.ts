@@ -88,12 +88,19 @@ export class NetAPI extends SingleClass {
    * it.
    */
   static readonly LOST = -100
+  /**
+   * Whether the server has done what was asked for, or may have, since the answer was lost. The window of a purchase then
+   * closes, because another press would pay again.
+   */
+  static readonly mayBeDone = (result: number): boolean => result === 0 || result === NetAPI.LOST
 
   /** The number of the next request that expects an answer. */
   #nextSerial = FIRST_SERIAL
   readonly #msgCallBackMap = new Map<number, MsgCallBack>()
   /** Requests that were sent over a broken connection, and will never be answered. */
   #lost: MsgCallBack[] = []
+  /** Whether the server is putting the player back after a lost connection. */
+  #isReturning = false
   #address = ''
   /** Ends the wait for the server (`#expectServer`). */
   #socketTimerOutId = 0
@@ -119,6 +126,7 @@ export class NetAPI extends SingleClass {
       NetAPI.sendMsgCallBack(id, body, () => {})
       return
     }
+    if (NetAPI.getInstance().#losesPress) return
     NetManager.instance.sendPbMsg(id, body && MessageUtil.encodeByPb(id, body))
     // The answer may come under any id, or not at all. But the server processes requests in order, so the pressed
     // button waits for the answer to a second request.
@@ -177,8 +185,21 @@ export class NetAPI extends SingleClass {
     const release = socket?.isConnected ? press.hold() : undefined
     // the ping goes to both servers, so the player's own one answers it in any case
     const crossSocket = this.kuafu_connected === CrossConnection.OPEN && id !== ProtoId.C_7 ? socket : null
-    this.#msgCallBackMap.set(serial, { release, callBackFun, args, isQuiet: NetAPI.#isQuiet, crossSocket })
+    const request = { release, callBackFun, args, isQuiet: NetAPI.#isQuiet, crossSocket }
+    if (this.#losesPress) {
+      this.#lost.push(request)
+      return
+    }
+    this.#msgCallBackMap.set(serial, request)
     NetManager.instance.sendPbMsg(id, body, serial)
+  }
+
+  /**
+   * Whether a press sends nothing, as while the connection was broken: the player doesn't know yet what became of his last
+   * press, and would pay twice.
+   */
+  get #losesPress(): boolean {
+    return this.#isReturning && press.isUnderWay
   }
 
   // ---- the main connection ----
@@ -212,6 +233,7 @@ export class NetAPI extends SingleClass {
     this.#watchId = TimeManager.doLoop(() => NetManager.instance.watch(), 1)
     this.#lost.push(...this.#msgCallBackMap.values())
     this.#msgCallBackMap.clear()
+    this.#isReturning = false
     EventUtils.instance.emit(EventType.SOCKET_CONNECT)
   }
 
@@ -234,6 +256,7 @@ export class NetAPI extends SingleClass {
   /** Asks the server to put a player back who had lost the connection. */
   reloginCheckReq(): void {
     NetAPI.sendMsg(ProtoId.C_11, reloginCheck(GameAPI.selfId))
+    this.#isReturning = true
   }
 
   /** Closes all connections, without an attempt to restore them. */
@@ -265,6 +288,7 @@ export class NetAPI extends SingleClass {
 
   /** Called when the player is back after a lost connection: requests from before it end with the result LOST. */
   endLostRequests(): void {
+    this.#isReturning = false
     for (const request of this.#lost.splice(0)) finish(request, NetAPI.LOST)
   }
 

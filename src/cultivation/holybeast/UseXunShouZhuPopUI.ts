@@ -4,7 +4,6 @@ import { COLOR_CONST } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
-import { NetAPI } from '../../core/net/NetAPI'
 import { includesMoney } from '../../core/purse'
 import NumberStepComp from '../../ui/costs/NumberStepComp'
 import { MsgManager } from '../../ui/notices/MsgManager'
@@ -50,10 +49,6 @@ export default class UseXunShouZhuPop extends UIPanel {
 
   #claim({ isPaid }: { isPaid: boolean }): void {
     const body = { isPaid: Number(isPaid), count: this.stepComp.value, id: this.#beads.id }
-    NetAPI.sendMsgCallBack(ProtoId.C_902, body, (_reply, result) => {
-      if (result !== 0) return
-      MsgManager.showDone('领取成功')
-      this.closeSelf()
-    })
+    this.requestAndClose(ProtoId.C_902, body, () => MsgManager.showDone('领取成功'))
   }
 }

@@ -36,7 +36,7 @@ export default class BattleShopBuyPanel extends UIPanel {
       coin: 'main_rongyu',
       buy: (count, answered) =>
         NetAPI.sendMsgCallBack(ProtoId.C_143, { count, id: data.itemId }, (_reply, result) => {
-          answered()
+          answered(result)
           if (result !== 0) return
           NetAPI.sendMsg(ProtoId.C_141)
           this.closeSelf()

@@ -75,14 +75,20 @@ export class ShopManager {
    * `price` is the price of all of them that the player saw: if it has risen, the server refuses. `done` is called
    * after a success, when the new limits are known, and `end` after any answer.
    */
-  static buy(shopId: string, count: number, price: number, done?: Done, end?: () => void): void {
+  static buy(
+    shopId: string,
+    count: number,
+    price: number,
+    done?: Done,
+    end?: (result: number) => void,
+  ): void {
     NetAPI.sendMsgCallBack(ProtoId.C_523, { count: Math.max(1, count), shopId, price }, (left, result) => {
       if (result === 0) {
         // the handler of the message does the same, but only after this callback: too late for `done`
         if (left) ShopManager.buyRespose(left)
         done?.(left, result)
       }
-      end?.()
+      end?.(result)
     })
   }
 
