@@ -33,7 +33,7 @@ let pressed: Node | null = null
 let isHandling = false
 /** The nodes whose contents have changed by themselves, with the time until which presses there are ignored. */
 const ignoredUntil = new WeakMap<Node, number>()
-/** When each window was last opened or closed. */
+/** When each window, and each page, was last opened or closed. */
 const windowChanges = new WeakMap<Node, number>()
 
 function runAsPressOf(node: Node | null, work: () => void): void {
@@ -135,13 +135,12 @@ export const press = {
     return false
   },
 
-  /** Notes that a window was opened or closed. */
+  /** Notes that a window, or a page of one, was opened or closed. */
   noteWindowChange(window: Node): void {
     windowChanges.set(window, performance.now())
   },
-  /** When the window was last opened or closed. */
-  windowChangedAt: (window: Node | null): number =>
-    (window && windowChanges.get(window)) ?? Number.NEGATIVE_INFINITY,
+  /** When that was. Long ago for all other nodes. */
+  windowChangedAt: (node: Node): number => windowChanges.get(node) ?? Number.NEGATIVE_INFINITY,
 
   /**
    * Wraps a callback, so that it still counts as part of this press when it runs later, such as after a question to the
