@@ -35,6 +35,15 @@ export const images = {
   },
 }
 
+/** The file of a picture. A seal has none. */
+const fileOf = ({ image, icon }: Look): string | undefined => image ?? (icon && `/icons/${icon}.svg`)
+
+/** Loads a picture before it is seen. */
+export function expectPicture(name: string): void {
+  const file = fileOf(pictures.find(name))
+  if (file) expectImage(file)
+}
+
 const KINDS = ['image', 'icon', 'seal', 'blank'] as const
 
 /**
@@ -49,7 +58,7 @@ export function drawPicture(el: HTMLElement, look: Look | null): void {
   else if (look) kind = 'blank'
   el.classList.toggle('pic', kind !== null)
   for (const name of KINDS) el.classList.toggle(name, name === kind)
-  const file = look?.image ?? (look?.icon && `/icons/${look.icon}.svg`)
+  const file = look && fileOf(look)
   el.style.setProperty('--i', file ? urlOf(file) : null)
   if (file) expectImage(file)
   el.classList.toggle('framed', look?.frame !== undefined)
