@@ -1,5 +1,6 @@
 // Calls that the room `tasks` fills in; see `src/engine/needs.ts`.
 import { need } from '../engine/needs'
+import type { TaskRecord } from '../world/player/SelfData'
 
 /** The player's tasks. */
 export const taskManager = need('tasks', {
@@ -10,8 +11,8 @@ export const taskManager = need('tasks', {
   checkNpcTask: (_npcId: string, _about?: unknown): void => {},
   /** The mark above a townsperson: "!" if he has something to say, "?" if a task can be handed in; empty for none. */
   npcMark: (_npcId: string): string => '',
-  /** Continues the main task, if it runs automatically. */
-  beginAutoMainTask: (): void => {},
+  /** Continues the main task, if it runs automatically; with `_task` only if that is the one that the player follows. */
+  beginAutoMainTask: (_task?: TaskRecord | null): void => {},
   /** Sets whether the main task may run automatically. */
   setAutoStatus: (_on: boolean): void => {},
   /** Whether the main task opens a window for the player in a moment, or may do so. */

@@ -22,6 +22,7 @@ import { CritterUtils, type Point } from '../../world/figures/CritterUtils'
 import { isBoss } from '../../world/figures/mapRelations'
 import { reportSetOut } from '../../world/map/choice'
 import { MapManager } from '../../world/map/MapManager'
+import type { NpcRow } from '../../world/tables'
 import { PickManager } from '../picking/PickManager'
 import { findMonster } from '../skills/targets'
 import { hunt, type Prey } from './hunt'
@@ -57,6 +58,15 @@ const emitState = (state: AUTO_STATE) => EventUtils.instance.emit(EventType.AUTO
 export function taskPreyInSight(): Prey | null {
   const prey = taskManager.prey()
   return prey && findMonster(prey.id) ? prey : null
+}
+/** Whether the player is near enough to an NPC to talk to him. */
+export function canTalkTo({ mapId, initX: x, initY: y }: NpcRow): boolean {
+  const { self, curMapId } = GameAPI
+  return (
+    self !== null &&
+    mapId === curMapId &&
+    CritterUtils.stepsBetween(self.getLogicPos(), { x, y }) <= TALK_DISTANCE
+  )
 }
 const find = (id: string | null | undefined) => (id ? CritterManager.instance.getCritterBase(id) : null)
 
@@ -368,8 +378,7 @@ export class SelfControl extends SingleClass {
     if (!self || !npc) return
     const { mapId, initX: x, initY: y, transferId } = npc
     const position = self.getLogicPos()
-    const isFar = mapId !== me.curMapId || CritterUtils.stepsBetween(position, { x, y }) > TALK_DISTANCE
-    if (isFar && !onFoot) {
+    if (!canTalkTo(npc) && !onFoot) {
       this.startAutoMove(mapId, x, y, MOVE_TYPE.move_to_npc, command, transferId)
       return
     }

@@ -17,7 +17,7 @@ import { errand, hunt, travel } from './travel'
 export default feature({
   fills: [
     fill(taskManager, {
-      beginAutoMainTask: () => TaskManager.beginAutoMainTask(),
+      beginAutoMainTask: task => TaskManager.beginAutoMainTask(task),
       checkIsMainTaskNpc: TaskManager.checkIsMainTaskNpc,
       prey: taskPrey,
       opensWindow: interruption.opensWindow,
