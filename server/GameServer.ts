@@ -96,7 +96,7 @@ export class GameServer {
     this.#server.close()
     this.#server.closeAllConnections()
     // clients that get no reason reconnect by themselves as soon as the next server runs
-    for (const client of this.#sockets.clients) client.terminate()
+    for (const link of this.game.links) link.cut()
     await this.game.close()
   }
 
