@@ -28,6 +28,10 @@ function usesFile({ sheet }: HTMLLinkElement, file: string): boolean {
 function replaceSheet(link: HTMLLinkElement): Promise<void> {
   return new Promise(done => {
     const copy = link.cloneNode() as HTMLLinkElement
+    // for the same address Firefox would take the old sheet again, with the files that have failed
+    copy.href = `${link.href}?again`
+    // which isn't in the page's HTML (`isOutdated`)
+    copy.dataset.part = ''
     copy.onload = () => {
       link.remove()
       done()
@@ -55,12 +59,16 @@ async function repair(entries: readonly PerformanceResourceTiming[]): Promise<vo
   for (const link of sheets()) if (lost.some(file => usesFile(link, file))) await replaceSheet(link)
 }
 
+/** Whether a style sheet has requested a file. Firefox doesn't say so of fonts. */
+const isOfSheet = ({ initiatorType, name }: PerformanceResourceTiming): boolean =>
+  initiatorType === 'css' || name.endsWith('.woff2')
+
 /** Watches all files that style sheets request. */
 export function watchStyles(): void {
   new PerformanceObserver(list => {
     const newEntries = (list.getEntries() as PerformanceResourceTiming[]).filter(
-      ({ initiatorType, name }) =>
-        initiatorType === 'css' && isOwnFile(name) && !checked.has(name) && !isRepairedImage(name),
+      entry =>
+        isOfSheet(entry) && isOwnFile(entry.name) && !checked.has(entry.name) && !isRepairedImage(entry.name),
     )
     for (const { name } of newEntries) checked.add(name)
     if (newEntries.length) lastRepair = lastRepair.then(() => repair(newEntries))
