@@ -22,7 +22,7 @@ export default feature({
     },
     MAP_WILL_CHANGE: images.forgetMissing,
     LINE_MENDING(isMending) {
-      if (isMending && files.leaveDeadLines()) leaveImages()
+      if (isMending) files.leaveDeadLines(leaveImages)
     },
   },
 })
