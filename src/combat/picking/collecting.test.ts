@@ -88,6 +88,8 @@ test('a command to gather collects the nearest herb of the kind, or leads to whe
 })
 
 test('a command to gather waits until something grows, and takes the next herb if another player was faster', () => {
+  // he has defended himself while he read a window
+  control().startAutoFight()
   gatherAt(22)
   passTime(2000)
   const go = vi.spyOn(SelfControl, 'startAutoMoveToMap')
