@@ -1,4 +1,5 @@
 import { type Disposer, Emitter } from './Emitter'
+import { loop } from './loop'
 import type { Node } from './Node'
 import { press } from './press'
 import { type Tween, tween } from './tween'
@@ -83,6 +84,11 @@ const MOUSE_TOLERANCE = 12
 export const DOUBLE_CLICK = 0.2
 /** Seconds until a touch counts as a long press. */
 const LONG_PRESS = 0.5
+/**
+ * The most seconds of a frame that count towards a long press, however long it takes. On a busy page, browsers run up to
+ * three frames before they report that a finger has left the screen, so a short touch would become a long one.
+ */
+const COUNTED_FRAME = 0.1
 
 export type TouchKind = 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel'
 type ClickKind = 'click' | 'spare-click'
@@ -178,22 +184,24 @@ function clicks(node: Node, kind: ClickKind, click?: TouchHandler, doubleClick?:
 }
 
 function longPresses(node: Node, longPress: TouchHandler): Disposer[] {
-  let timer: Tween<Node> | null = null
+  let stopCounting: Disposer | null = null
   const release = () => {
-    timer?.stop()
-    timer = null
+    stopCounting?.()
+    stopCounting = null
   }
   return [
     release,
     onTouch(node, 'touch-start', touch => {
       release()
-      timer = tween(node).delay(LONG_PRESS)
-      timer.call(() => {
-        timer = null
+      let held = 0
+      stopCounting = loop.addStep(dt => {
+        held += Math.min(dt, COUNTED_FRAME)
+        if (held < LONG_PRESS) return
+        release()
+        if (!node.isValid) return
         touch.noClick = true
         longPress(touch)
       })
-      timer.start()
     }),
     onTouch(node, 'touch-move', touch => touch.moved && release()),
     onTouch(node, 'touch-end', release),

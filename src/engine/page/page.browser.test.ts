@@ -306,15 +306,19 @@ test('tells single clicks, double clicks and long presses apart', async () => {
   await userEvent.dblClick(title)
   loop.step(0.3)
   expect(events.splice(0)).toEqual(['double'])
-  const send = (kind: string) =>
-    title.dispatchEvent(new PointerEvent(kind, { bubbles: true, pointerId: 7, clientX: 50, clientY: 9 }))
-  send('pointerdown')
+  const touchFor = (frames: number, seconds: number) => {
+    const at = { bubbles: true, pointerId: 7, isPrimary: true, clientX: 50, clientY: 9 }
+    title.dispatchEvent(new PointerEvent('pointerdown', at))
+    for (let i = 0; i < frames; i++) loop.step(seconds)
+    title.dispatchEvent(new PointerEvent('pointerup', at))
+    title.click()
+    loop.step(0.3)
+    return events.splice(0)
+  }
   // a touch counts as a long press after half a second
-  loop.step(0.6)
-  send('pointerup')
-  title.click()
-  loop.step(0.6)
-  expect(events).toEqual(['long'])
+  expect(touchFor(12, 0.05)).toEqual(['long'])
+  // on a busy page, the end of a short touch is only reported after some long frames
+  expect(touchFor(3, 0.25)).toEqual(['click'])
 })
 
 class Form extends View {

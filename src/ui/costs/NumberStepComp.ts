@@ -3,14 +3,12 @@ import type { Node } from '../../engine/Node'
 import { Button } from '../../engine/page/Button'
 import { EditBox } from '../../engine/page/EditBox'
 import { widget } from '../../engine/page/View'
-import { onTouch, type Touch } from '../../engine/touch'
+import { addGestures, onTouch } from '../../engine/touch'
 import { Tween, tween } from '../../engine/tween'
 
 type Callback = (value: number) => void
 
-/** Seconds until a held button repeats. */
-const HOLD_DELAY = 0.4
-/** Seconds between two repetitions. */
+/** Seconds between two repetitions of a held button. */
 const REPEAT = 0.07
 
 /** Lets the player choose a number: by the buttons for less, more and the maximum, or by typing it. */
@@ -53,21 +51,17 @@ export default class NumberStepComp extends Component {
     const { node } = button
     const change = () => this.#choose(this.#value + direction * this.#step)
     const end = () => Tween.stopAllByTarget(node)
-    const startRepeating = (touch: Touch) => {
-      end()
+    const startRepeating = () => {
       const repeat = () => {
-        touch.noClick = true
         change()
         // a disabled button doesn't report its release
         if (!button.interactable) end()
       }
       tween(node)
-        .delay(HOLD_DELAY)
         .repeatForever(t => t.call(repeat).delay(REPEAT))
         .start()
     }
-    this.own(onTouch(node, 'click', change))
-    this.own(onTouch(node, 'touch-start', startRepeating))
+    this.own(addGestures(node, { click: change, longPress: startRepeating }))
     this.own(onTouch(node, 'touch-end', end))
     this.own(onTouch(node, 'touch-cancel', end))
   }

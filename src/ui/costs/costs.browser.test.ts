@@ -8,6 +8,7 @@ import { GameAPI } from '../../core/GameAPI'
 import type { ComparedLine } from '../../core/MagicManager'
 import { MagicManager } from '../../core/MagicManager'
 import type { Component, ComponentClass } from '../../engine/Component'
+import { loop } from '../../engine/loop'
 import type { Node } from '../../engine/Node'
 import { elementOf } from '../../engine/page/PageSkin'
 import { itemManager } from '../../needs/itemManager'
@@ -281,6 +282,12 @@ test('raises a number again and again while the button is held', async () => {
   // the click that follows from the same touch doesn't count
   more.click()
   expect(step.value).toBe(held)
+  // on a busy page, the end of a short touch is only reported after some long frames
+  press('pointerdown')
+  for (let frame = 0; frame < 3; frame++) loop.step(0.25)
+  press('pointerup')
+  more.click()
+  expect(step.value).toBe(held + 1)
 })
 
 test('turns pages within their number', async () => {
