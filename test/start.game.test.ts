@@ -175,19 +175,22 @@ test('pictures and fonts that were only half loaded are loaded again', async () 
   await addForeignFiles(game)
   await page.goto(address)
   await part(ACCOUNT).waitFor()
-  /** The files that weren't loaded completely. */
+  /** The pictures that weren't loaded completely, and the fonts that can't be used. */
   const incomplete = () =>
     page.evaluate(
       async wanted => {
-        // this scene has no text in the brush font, which was loaded for the next ones
-        await document.fonts.load('20px "Ma Shan Zheng"', '玉').catch(() => {})
         const all = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
         const isWhole = ([url, size]: [string, number]) =>
           all.some(
             ({ name, initiatorType, decodedBodySize }) =>
               initiatorType === 'css' && name.endsWith(url) && decodedBodySize === size,
           )
-        return wanted.filter(file => !isWhole(file))
+        const pictures = wanted.filter(file => !file[0].endsWith('.woff2') && !isWhole(file))
+        const fonts = ['Ma Shan Zheng', 'LXGW WenKai Screen']
+        const faces = await Promise.all(
+          fonts.map(font => document.fonts.load(`20px "${font}"`, '玉').catch(() => [])),
+        )
+        return [...pictures, ...fonts.filter((_, i) => !faces[i]?.length)]
       },
       [...sizes],
     )

@@ -13,6 +13,7 @@ beforeEach(() => {
   answers = { '/': 200 }
   late = []
   vi.spyOn(files, 'onLate').mockImplementation(isLate => void late.push(isLate))
+  vi.stubGlobal('navigator', { vendor: 'Google Inc.' })
   // the clock begins anew, so what the last test has heard would be in the future
   files.noteContact()
   vi.stubGlobal('location', { href: '/' })
@@ -132,7 +133,7 @@ test('requests a file again whose line has died, while later ones still arrive o
 test.each([
   ['Chromium', 'Google Inc.', [1, 2]],
   ['Firefox, where it would end the new connection', '', [1, 1]],
-  ['Safari, which would load no more fonts', 'Apple Computer, Inc.', [0, 0]],
+  ['Safari, where the page loads no more fonts after it', 'Apple Computer, Inc.', [1, 1]],
 ])('gives up its own requests over dead lines in %s', async (_browser, vendor, stops) => {
   const stop = vi.fn()
   vi.stubGlobal('stop', stop)

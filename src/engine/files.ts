@@ -48,12 +48,10 @@ function noteData({ beganAt, isLow }: Load): void {
  */
 function endLoads({ hasConnection = true } = {}): void {
   for (const { controller } of loads) controller.abort(new Error('the line has died'))
-  // Fonts and pictures of the page can only be ended together; the browser would wait for them for minutes. Firefox also
-  // ends the game's connection by that, and Safari never loads a font again.
-  const vendor = globalThis.navigator?.vendor
-  const isSafari = vendor?.startsWith('Apple')
-  const isFirefox = vendor === ''
-  if (!isSafari && !(isFirefox && hasConnection)) globalThis.stop?.()
+  // Fonts and pictures of the page can only be ended together; the browser would wait for them for minutes. Chromium allows
+  // that at any time. Firefox also closes the game's connection, and Safari loads no more fonts (`leaveFonts`): both were
+  // seen in Firefox 153 and WebKitGTK 2.50.
+  if (!hasConnection || globalThis.navigator?.vendor === 'Google Inc.') globalThis.stop?.()
 }
 
 /** Asks over all lines at once, which also ends those that have died while nothing used them. */

@@ -4,7 +4,7 @@ import './fonts/first.css'
  * The fonts for all characters, divided into slices. The long list of slices is loaded separately, so that it doesn't
  * delay the first screen.
  */
-const slices = import('./fonts/slices').catch(() => undefined)
+export const slices = import('./fonts/slices').catch(() => undefined)
 
 /** The font of most texts. */
 export const BODY_FONT = 'LXGW WenKai Screen'
