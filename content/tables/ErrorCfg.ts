@@ -28,6 +28,7 @@ export default rows('ErrorCfg', [
   { id: 'e_long', code: 21, value: '内容过长' },
   { id: 'e_taken', code: 22, value: '手慢了，已被他人取走' },
   { id: 'e_sysopen', code: 26, value: '该功能尚未开启' },
+  { id: 'e_answer_lost', value: '刚才断线了，请看看操作是否已成功' },
 
   // ---- login and roles ----
   { id: 'e_login_token', code: 101, value: '登录已失效，请重新登录' },

@@ -89,10 +89,13 @@ export class NetAPI extends SingleClass {
    */
   static readonly LOST = -100
   /**
-   * Whether the server has done what was asked for, or may have, since the answer was lost. The window of a purchase then
-   * closes, because another press would pay again.
+   * Whether the window of a purchase closes after this result. It also does if the answer was lost: the server may have
+   * heard the request, and another press would pay again. Then the player is told to look for himself.
    */
-  static readonly mayBeDone = (result: number): boolean => result === 0 || result === NetAPI.LOST
+  static endsPurchase(result: number): boolean {
+    if (result === NetAPI.LOST) msgManager.showError('e_answer_lost')
+    return result === 0 || result === NetAPI.LOST
+  }
 
   /** The number of the next request that expects an answer. */
   #nextSerial = FIRST_SERIAL

@@ -91,8 +91,8 @@ export default class CountBox extends ComponentBase {
   #buy(): void {
     const offer = this.#offer
     offer?.buy(this.step.value, result => {
-      // they may be bought, and another press would buy more
-      if (result === NetAPI.LOST) offer.cancel()
+      // whoever offers the goods closes the dialog himself after a success
+      if (result && NetAPI.endsPurchase(result)) offer.cancel()
       else if (this.isValid) this.#onCount(this.step.value)
     })
   }

@@ -6,6 +6,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { fillNow } from '../../engine/needs'
 import { prefabs } from '../../engine/page/prefabs'
 import { itemManager } from '../../needs/itemManager'
+import { msgManager } from '../../needs/msgManager'
 import { sysOpenManager } from '../../needs/sysOpenManager'
 import { find, inMainScene, pass, seen } from '../../ui/notices/notices.fixture'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -115,10 +116,13 @@ test('a purchase without enough money is left to the server to refuse; a caller 
   expect(dialog()).toBeDefined()
 })
 
-test('any dialog closes if the answer was lost: the goods may be bought, and the next press buys more', () => {
+test('any dialog closes with a notice if the answer was lost: the goods may be bought, and the next press buys more', () => {
+  const showError = vi.fn()
+  fillNow(msgManager, { showError })
   ui().showPanel(PANEL_ID.ShopBuyPanel, { shopId: 'few', notclosepanel: true })
   press('.ShopBuyPanelUI [data-node=btnBuy]')
   expect(dialog()).toBeDefined()
   requests[0]?.answer(NetAPI.LOST)
   expect(dialog()).toBeUndefined()
+  expect(showError).toHaveBeenCalledExactlyOnceWith('e_answer_lost')
 })
